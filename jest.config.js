@@ -1,0 +1,28 @@
+const moduleNameMapper = {
+  '^@/(.*)$': '<rootDir>/$1',
+  '^lucide-react-native/icons/(.*)$':
+    '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
+};
+
+/** @type {import('jest').Config} */
+module.exports = {
+  projects: [
+    {
+      // Rules, data and the local church: plain Node.js with its own `fetch`.
+      displayName: 'node',
+      testEnvironment: 'node',
+      testMatch: ['<rootDir>/{core,features,session,local-church}/**/*.test.ts'],
+      moduleFileExtensions: ['web.ts', 'ts', 'tsx', 'js', 'json'],
+      transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web' } }] },
+      transformIgnorePatterns: ['node_modules/(?!expo/virtual/)'],
+      moduleNameMapper,
+    },
+    {
+      // Components and hooks, as the phone runs them.
+      displayName: 'android',
+      preset: 'jest-expo/android',
+      testMatch: ['<rootDir>/{core,design,features,platform,session}/**/*.test.tsx'],
+      moduleNameMapper,
+    },
+  ],
+};
