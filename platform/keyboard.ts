@@ -1,0 +1,6 @@
+// biome-ignore-all lint/performance/noBarrelFile: the browser's twin leaves the library out, and with it a quarter of the browser build.
+export {
+  KeyboardAvoidingView,
+  KeyboardAwareScrollView,
+  KeyboardProvider,
+} from 'react-native-keyboard-controller';

@@ -1,0 +1,2 @@
+/** Starts the page anew; the phone has none. */
+export const reloadPage: (() => void) | undefined = undefined;

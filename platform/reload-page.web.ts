@@ -1,0 +1,1 @@
+export const reloadPage: (() => void) | undefined = () => globalThis.location.reload();

@@ -1,0 +1,2 @@
+export const botaoQueFicaPressionado = (pressionado: boolean) =>
+  ({ role: 'button', 'aria-pressed': pressionado }) as const;
