@@ -1,0 +1,97 @@
+/** What an error reply says about itself. A title never stands without a detail. */
+export type ProblemDetails = { detail?: string; title?: string };
+
+/** A failed call to the church's server. Its message can be shown to the member as it is. */
+export class ApiError extends Error {
+  readonly status: number;
+  readonly body?: unknown;
+  readonly titulo?: string;
+  /** True when there was no usable reply. */
+  readonly isNetworkError: boolean;
+  readonly problemDetails?: object;
+
+  constructor(status: number, message: string, body?: unknown, titulo?: string) {
+    super(message);
+    this.name = 'ApiError';
+    this.status = status;
+    this.isNetworkError = status === 0;
+    if (body !== undefined) this.body = body;
+    if (titulo !== undefined) this.titulo = titulo;
+    if (typeof body === 'object' && body !== null) this.problemDetails = body;
+  }
+}
+
+const MESSAGES: Readonly<Record<number, string>> = {
+  400: 'Requisição inválida. Verifique os dados e tente novamente.',
+  401: 'Sua sessão expirou. Faça login novamente.',
+  403: 'Você não tem permissão para realizar esta ação.',
+  404: 'Registro não encontrado.',
+  409: 'Conflito: este registro já existe ou está em uso.',
+  422: 'Não foi possível processar os dados enviados.',
+  429: 'O sistema recebeu muitos acessos ao mesmo tempo. Aguarde alguns segundos e tente novamente.',
+};
+
+export function userMessage(status: number): string {
+  const message = MESSAGES[status];
+  if (message !== undefined) return message;
+  return status >= 500
+    ? 'Erro no servidor. Tente novamente mais tarde.'
+    : 'Ocorreu um erro inesperado. Tente novamente.';
+}
+
+function filledText(value: unknown): string | undefined {
+  return typeof value === 'string' && value.trim() !== '' ? value.trim() : undefined;
+}
+
+export function extractProblemDetails(body: unknown): ProblemDetails {
+  if (typeof body !== 'object' || body === null) return {};
+  const { detail, title, errors, erro }: Record<string, unknown> = { ...body };
+
+  const ownDetail = filledText(detail);
+  if (ownDetail !== undefined) {
+    const ownTitle = filledText(title);
+    return ownTitle === undefined ? { detail: ownDetail } : { detail: ownDetail, title: ownTitle };
+  }
+  if (typeof errors === 'object' && errors !== null) {
+    for (const ofField of Object.values(errors)) {
+      for (const entry of Array.isArray(ofField) ? ofField : [ofField]) {
+        const text = filledText(entry);
+        if (text !== undefined) return { detail: text };
+      }
+    }
+  }
+  const text = filledText(erro);
+  return text === undefined ? {} : { detail: text };
+}
+
+/** The error of a reply whose status is not a success; `body` is absent when it was no JSON. */
+export function errorOfReply(status: number, body?: unknown): ApiError {
+  const { detail, title } = extractProblemDetails(body);
+  return new ApiError(status, detail ?? userMessage(status), body, title);
+}
+
+/**
+ * True for a call that was cancelled and for one that ran out of time: both end alike. Whether the
+ * caller itself cancelled, and so has nothing to show, only its own `signal.aborted` tells.
+ */
+export function isAbortError(error: unknown): boolean {
+  return (
+    typeof error === 'object' && error !== null && 'name' in error && error.name === 'AbortError'
+  );
+}
+
+export function abortError(message = 'A solicitação foi cancelada.'): Error {
+  const error = new Error(message);
+  error.name = 'AbortError';
+  return error;
+}
+
+/** Why an aborted signal aborted. The phone's plain signals carry no reason. */
+export function abortReason(signal: AbortSignal): unknown {
+  return signal.reason ?? abortError();
+}
+
+/** Throws when the signal has aborted. */
+export function checkAborted(signal: AbortSignal | undefined): void {
+  if (signal?.aborted) throw abortReason(signal);
+}

@@ -1,0 +1,99 @@
+import { CancelledError, hashKey } from '@tanstack/react-query';
+import type { ApiClient } from '@/core/api/client';
+import { ApiError, isAbortError } from '@/core/api/errors';
+import type { DataCache } from '@/core/data/data-cache';
+import { checkinKeys } from '@/core/data/kids-checkin';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { ehRegistro } from '@/core/domain/registro';
+
+type Chave = readonly unknown[];
+
+/** What a check-in, a check-out or a presence is sent with. */
+export type Envio = {
+  client: ApiClient;
+  cache: DataCache;
+  scope: MemberScope;
+  /** Does the screen that asked still want the result? */
+  isActive: () => boolean;
+};
+
+export const exigirAtiva = ({ isActive }: Envio) => {
+  if (!isActive()) throw new CancelledError();
+};
+
+/** Puts what the server said into the cache. An older read still under way must not overwrite it. */
+export async function guardar(
+  envio: Envio,
+  ...valores: readonly (readonly [Chave, unknown])[]
+): Promise<void> {
+  const { cache } = envio;
+  await Promise.all(valores.map(([queryKey]) => cache.cancelQueries({ queryKey, exact: true })));
+  exigirAtiva(envio);
+  for (const [queryKey, valor] of valores) cache.setQueryData(queryKey, valor);
+}
+
+/**
+ * May the write have reached the server although it failed here? Then it must not be sent again:
+ * the state is read back, and what the server says decides.
+ */
+export function isAmbiguousWriteError(error: unknown, isActive: () => boolean): boolean {
+  if (!isActive()) return false;
+  if (error instanceof ApiError) {
+    return error.status === 0 || error.status === 408 || error.status >= 500;
+  }
+  // Half a body is no JSON.
+  return isAbortError(error) || (ehRegistro(error) && error.name === 'SyntaxError');
+}
+
+/** What a check-in or a presence changes: the check-in data, the home and every list of schedules. */
+function afetadas(scope: MemberScope) {
+  const cabeca = memberKeys.scope(scope);
+  const fixas = new Set(
+    [
+      checkinKeys.kidsOptions(scope),
+      checkinKeys.kidsToday(scope),
+      memberKeys.home(scope),
+      checkinKeys.servicePresence(scope),
+    ].map((chave) => hashKey(chave)),
+  );
+  const ehEscala = (parte: unknown) => typeof parte === 'string' && /escala|schedule/i.test(parte);
+  return {
+    queryKey: cabeca,
+    predicate: ({ queryKey, queryHash }: { queryKey: Chave; queryHash: string }) =>
+      fixas.has(queryHash) || queryKey.slice(cabeca.length).some(ehEscala),
+  };
+}
+
+/** Marks what a write changed as old; no read that began before it takes the mark away. */
+export async function marcarVelhas(cache: DataCache, scope: MemberScope, isCurrent: () => boolean) {
+  if (!isCurrent()) return;
+  await cache.cancelQueries(afetadas(scope));
+  if (!isCurrent()) return;
+  await cache.invalidateQueries({ ...afetadas(scope), refetchType: 'none' });
+}
+
+/** Reads again what a screen shows of it. A failure stays with the query. */
+export function relerVisiveis(
+  cache: DataCache,
+  scope: MemberScope,
+  alreadyFresh: readonly Chave[] = [],
+): Promise<void> {
+  const frescas = new Set(alreadyFresh.map((chave) => hashKey(chave)));
+  const { queryKey, predicate } = afetadas(scope);
+  return cache.refetchQueries({
+    queryKey,
+    type: 'active',
+    predicate: (query) => predicate(query) && !frescas.has(query.queryHash),
+  });
+}
+
+/** Both; the keys in `alreadyFresh` are only marked. */
+export async function invalidateCheckinQueries(
+  cache: DataCache,
+  scope: MemberScope,
+  isCurrent: () => boolean,
+  { alreadyFresh }: { alreadyFresh?: readonly Chave[] } = {},
+): Promise<void> {
+  await marcarVelhas(cache, scope, isCurrent);
+  if (isCurrent()) await relerVisiveis(cache, scope, alreadyFresh);
+}

@@ -1,0 +1,96 @@
+import { onlineManager, QueryObserver } from '@tanstack/react-query';
+import {
+  clearMemberScope,
+  createDataCache,
+  type QueryOptions,
+  refreshMemberQuery,
+} from '@/core/data/data-cache';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+
+const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
+const chave = memberKeys.home(scope);
+const sempre = () => true;
+
+const cache = createDataCache();
+afterEach(() => {
+  cache.clear();
+  onlineManager.setOnline(true);
+});
+
+/** A screen that shows one query, whose reads the test answers in its own time. */
+function tela() {
+  const leituras: { responder: (texto: string) => void; falhar: () => void }[] = [];
+  const options: QueryOptions<string> = {
+    queryKey: chave,
+    queryFn: ({ signal }) =>
+      new Promise((responder, rejeitar) => {
+        const falhar = () => rejeitar(new Error('sem rede'));
+        signal.addEventListener('abort', falhar);
+        leituras.push({ responder, falhar });
+      }),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  };
+  const observer = new QueryObserver(cache, options);
+  const fechar = observer.subscribe(() => {});
+  return { leituras, fechar, mostra: () => observer.getCurrentResult().data };
+}
+
+const assentar = () => new Promise((pronto) => setImmediate(pronto));
+
+test('a refresh does not take the first read, still under way, for the new one', async () => {
+  const { leituras, mostra } = tela();
+  const refresh = refreshMemberQuery(cache, chave, sempre);
+  await assentar();
+  leituras[0]?.responder('antes da mudança');
+  leituras[1]?.responder('depois da mudança');
+  await refresh;
+  expect(mostra()).toBe('depois da mudança');
+});
+
+test('a refresh fails while the screen is left with the old data', async () => {
+  const { leituras, mostra, fechar } = tela();
+  leituras[0]?.responder('velho');
+  await assentar();
+
+  const refresh = refreshMemberQuery(cache, chave, sempre);
+  await assentar();
+  leituras[1]?.falhar();
+  await expect(refresh).rejects.toThrow('sem rede');
+  expect([mostra(), cache.getQueryState(chave)?.isInvalidated]).toEqual(['velho', true]);
+
+  // With the screen closed there is nobody to show old data to: the next one reads by itself.
+  const outro = refreshMemberQuery(cache, chave, sempre);
+  await assentar();
+  fechar();
+  await outro;
+  expect(cache.getQueryState(chave)?.isInvalidated).toBe(true);
+});
+
+test('a refresh that is no longer wanted stops where it is', async () => {
+  cache.setQueryData(chave, 'dados');
+  let perguntas = 0;
+  await refreshMemberQuery(cache, chave, () => perguntas++ === 0);
+  expect([perguntas, cache.getQueryState(chave)?.isInvalidated]).toEqual([2, false]);
+});
+
+test('a read without a connection fails instead of waiting for one', async () => {
+  onlineManager.setOnline(false);
+  const leitura = cache.query({
+    queryKey: chave,
+    queryFn: () => Promise.reject(new Error('sem rede')),
+  });
+  await expect(leitura).rejects.toThrow('sem rede');
+});
+
+test('one identity goes whole and no other with it', () => {
+  const outras = [
+    { ...scope, sessionId: 's2' },
+    { ...scope, userId: 'u2' },
+    { ...scope, access: 'visitor' as const },
+  ];
+  for (const dono of [scope, ...outras]) cache.setQueryData(memberKeys.churchEvents(dono), [1]);
+  clearMemberScope(cache, scope);
+  expect(cache.getQueryData(memberKeys.churchEvents(scope))).toBeUndefined();
+  for (const dono of outras) expect(cache.getQueryData(memberKeys.churchEvents(dono))).toEqual([1]);
+});

@@ -1,0 +1,59 @@
+import { CancelledError, focusManager, QueryClient } from '@tanstack/react-query';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+
+export type DataCache = QueryClient;
+
+/** How one piece of data is read and kept; goes into observers, hooks and `fetchQuery` alike. */
+export type QueryOptions<T> = {
+  queryKey: readonly unknown[];
+  queryFn: (context: { signal: AbortSignal }) => Promise<T>;
+  staleTime: number;
+  gcTime?: number;
+  retry?: false | number;
+};
+
+/**
+ * The settings make the browser behave like the phone, which reports neither focus nor
+ * connection to the cache: a read offline fails at once instead of waiting for an event that
+ * never comes, and what a screen reads again on coming back is the screen's own business.
+ */
+export function createDataCache(): DataCache {
+  // A hidden browser tab would otherwise pause the second attempt of a read, for good.
+  focusManager.setFocused(true);
+  return new QueryClient({
+    defaultOptions: {
+      queries: {
+        networkMode: 'always',
+        refetchOnWindowFocus: false,
+        refetchOnReconnect: false,
+      },
+      mutations: { networkMode: 'always' },
+    },
+  });
+}
+
+/**
+ * Reads one query again after its tables changed. Fails while a screen is left with the old
+ * data, so that the watcher reports the same change once more; otherwise the old data would
+ * count as fresh until the next change.
+ */
+export async function refreshMemberQuery(
+  cache: DataCache,
+  key: readonly unknown[],
+  isCurrent: () => boolean,
+): Promise<void> {
+  if (!isCurrent()) return;
+  // An older read still under way would clear the mark with data from before the change.
+  await cache.cancelQueries({ queryKey: key, exact: true });
+  if (!isCurrent()) return;
+  await cache.invalidateQueries({ queryKey: key, exact: true });
+  const query = cache.getQueryCache().find({ queryKey: key, exact: true });
+  if (isCurrent() && query?.isActive() && query.state.isInvalidated) {
+    throw query.state.error ?? new CancelledError();
+  }
+}
+
+/** Drops everything that was read for one identity. */
+export function clearMemberScope(cache: DataCache, scope: MemberScope): void {
+  cache.removeQueries({ queryKey: memberKeys.scope(scope) });
+}

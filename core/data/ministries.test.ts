@@ -1,0 +1,64 @@
+import { createDataCache } from '@/core/data/data-cache';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import {
+  clearMinistryQueries,
+  clearMinistryShellScope,
+  mapMinistrySummaryDto,
+  ministryListOptions,
+  ministryShellKeys,
+} from '@/core/data/ministries';
+import { louvorKeys } from '@/core/data/repertoire';
+import { servidorDeTeste } from '@/core/data/test-server';
+
+const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
+
+test('a ministry with half of its fields', () => {
+  const dto = {
+    id: 'coral',
+    nome: ' Coral ',
+    descricao: null,
+    servico: 1,
+    abas: ['conversa', 3],
+    lideranca: [{ user_id: 'a', nome: 'Ana', foto: null, whatsapp: '' }, null],
+    logo: '  ',
+  };
+  expect(mapMinistrySummaryDto(dto)).toEqual({
+    id: 'coral',
+    nome: ' Coral ',
+    descricao: '',
+    cor: '',
+    icone: 'Church',
+    lideres: [],
+    lideranca: [{ userId: 'a', nome: 'Ana', whatsapp: '' }],
+    abas: ['conversa'],
+    servico: true,
+    pessoasCount: 0,
+  });
+});
+
+test('a visitor has no ministries and asks for none', async () => {
+  const { api, pedidos } = servidorDeTeste({});
+  const options = ministryListOptions(api, { ...scope, access: 'visitor' });
+  expect(await createDataCache().query(options)).toEqual([]);
+  expect(pedidos).toEqual([]);
+});
+
+test('closing a ministry, or all of them, leaves the rest of the member’s data', () => {
+  const cache = createDataCache();
+  const chaves = {
+    culto: louvorKeys.culto(scope, 'louvor', 'e'),
+    outro: louvorKeys.canais(scope, 'jovens'),
+    lista: ministryShellKeys.list(scope),
+    inicio: memberKeys.home(scope),
+    naoLidas: louvorKeys.naoLidas(scope),
+  };
+  for (const chave of Object.values(chaves)) cache.setQueryData(chave, 1);
+  const ficaram = () =>
+    Object.entries(chaves).flatMap(([nome, chave]) => (cache.getQueryData(chave) ? [nome] : []));
+
+  clearMinistryQueries(cache, scope, 'louvor');
+  expect(ficaram()).toEqual(['outro', 'lista', 'inicio', 'naoLidas']);
+  clearMinistryShellScope(cache, scope);
+  expect(ficaram()).toEqual(['inicio', 'naoLidas']);
+  cache.clear();
+});

@@ -1,0 +1,67 @@
+import { createDataCache } from '@/core/data/data-cache';
+import { checkinKeys } from '@/core/data/kids-checkin';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import {
+  corHexDoMinisterio,
+  readServicePresence,
+  submitServicePresence,
+} from '@/core/data/presence';
+import { servidorDeTeste } from '@/core/data/test-server';
+
+const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
+const estado = (registrada: boolean) => ({
+  aberta: true,
+  registrada,
+  ministerios: [{ id: 'louvor', nome: 'Louvor', escalado: true, cor: null }],
+});
+const erro = (status: number) => () => Response.json({ detail: `erro ${status}` }, { status });
+
+test.each([
+  ['no ministries', { aberta: true, registrada: false }],
+  ['a ministry without its flag', { ...estado(true), ministerios: [{ id: 'a', nome: 'A' }] }],
+  ['nothing', null],
+])('a state with %s can not be read', async (_caso, resposta) => {
+  const { api } = servidorDeTeste({ 'GET /api/minha-presenca': () => resposta });
+  await expect(readServicePresence(api)).rejects.toThrow('Não foi possível ler a presença.');
+});
+
+const registrar = async (post: () => unknown, get: () => unknown, previouslyRegistered = false) => {
+  const cache = createDataCache();
+  cache.setQueryData(memberKeys.home(scope), 'antes');
+  const { api, enviados } = servidorDeTeste({
+    'POST /api/minha-presenca': post,
+    'GET /api/minha-presenca': get,
+  });
+  const resultado = await submitServicePresence({
+    client: api,
+    cache,
+    scope,
+    previouslyRegistered,
+  }).then(
+    (saida) => (saida.kind === 'completed' ? [saida.kind, saida.alreadyRegistered] : [saida.kind]),
+    (falha: Error) => [falha.message],
+  );
+  const guardada = cache.getQueryData<{ registrada: boolean }>(checkinKeys.servicePresence(scope));
+  const inicioVelho = cache.getQueryState(memberKeys.home(scope))?.isInvalidated;
+  cache.clear();
+  return [...resultado, enviados().length, guardada?.registrada, inicioVelho];
+};
+
+test.each([
+  ['recorded', () => estado(true), erro(500), false, ['completed', false, 1, true, true]],
+  ['recorded before', () => estado(true), erro(500), true, ['completed', true, 1, true, true]],
+  ['lost, but there', erro(500), () => estado(true), false, ['recovered', 2, true, true]],
+  ['lost, not there', erro(500), () => estado(false), false, ['erro 500', 2, false, true]],
+  ['lost for good', erro(500), erro(503), false, ['erro 500', 2, undefined, false]],
+  ['window closed', erro(422), () => estado(false), false, ['erro 422', 2, false, true]],
+  ['refused, unreadable', erro(403), erro(503), false, ['erro 403', 2, undefined, true]],
+  ['in conflict', erro(409), () => estado(true), false, ['erro 409', 1, undefined, false]],
+])('presence %s', async (_caso, post, get, antes, esperado) => {
+  expect(await registrar(post, get, antes)).toEqual(esperado);
+});
+
+test('a ministry colour is a hexadecimal one or the fallback', () => {
+  expect(
+    [' #ABC ', '#106fb1', '#abcd', 'azul', undefined].map((cor) => corHexDoMinisterio(cor)),
+  ).toEqual(['#ABC', '#106fb1', '#833E76', '#833E76', '#833E76']);
+});

@@ -1,0 +1,187 @@
+import type { ApiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import {
+  type Envio,
+  exigirAtiva,
+  guardar,
+  invalidateCheckinQueries,
+  isAmbiguousWriteError,
+} from '@/core/data/checkin-writes';
+import type { QueryOptions } from '@/core/data/data-cache';
+import { type Dto, lerAgora, textoCru } from '@/core/data/dto';
+import { checkinKeys, LIDO_A_CADA_VEZ } from '@/core/data/kids-checkin';
+import type { MemberScope } from '@/core/data/member-keys';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { ehRegistro } from '@/core/domain/registro';
+
+export type CultoDaPresenca = {
+  id: string;
+  nome: string;
+  dia: string;
+  horaInicio?: string;
+  local?: string;
+  /** Path of the stored cover. */
+  capa?: string;
+};
+
+/** A ministry in which the member's presence counts. */
+export type MinisterioDaPresenca = {
+  id: string;
+  nome: string;
+  cor?: string;
+  /** The member is on this service's schedule. */
+  escalado: boolean;
+  funcao?: string;
+};
+
+export type PresencaDoMembro = {
+  /** Absent while no service has its check-in open. */
+  culto?: CultoDaPresenca;
+  aberta: boolean;
+  abreAs?: string;
+  fechaAs?: string;
+  registrada: boolean;
+  registradaEm?: string;
+  ministerios: MinisterioDaPresenca[];
+};
+
+type MinisterioDto = Dto & { id: string; nome: string; escalado: boolean };
+type PresencaDto = Dto & { aberta: boolean; registrada: boolean; ministerios: MinisterioDto[] };
+
+const ehMinisterio = (valor: unknown): valor is MinisterioDto =>
+  ehRegistro(valor) &&
+  typeof valor.id === 'string' &&
+  typeof valor.nome === 'string' &&
+  typeof valor.escalado === 'boolean';
+
+const ehPresenca = (valor: unknown): valor is PresencaDto =>
+  ehRegistro(valor) &&
+  typeof valor.aberta === 'boolean' &&
+  typeof valor.registrada === 'boolean' &&
+  Array.isArray(valor.ministerios) &&
+  valor.ministerios.every(ehMinisterio);
+
+export const cultoDaPresencaFromDto = (dto: Dto): CultoDaPresenca => ({
+  id: textoCru(dto.id) ?? '',
+  nome: textoCru(dto.nome) ?? '',
+  dia: textoCru(dto.dia) ?? '',
+  horaInicio: textoCru(dto.hora_inicio),
+  local: textoCru(dto.local),
+  capa: textoCru(dto.capa),
+});
+
+export const minhaPresencaFromDto = (dto: PresencaDto): PresencaDoMembro => ({
+  culto: ehRegistro(dto.culto) ? cultoDaPresencaFromDto(dto.culto) : undefined,
+  aberta: dto.aberta,
+  abreAs: textoCru(dto.abre_as),
+  fechaAs: textoCru(dto.fecha_as),
+  registrada: dto.registrada,
+  registradaEm: textoCru(dto.registrada_em),
+  ministerios: dto.ministerios.map((ministerio) => ({
+    id: ministerio.id,
+    nome: ministerio.nome,
+    cor: textoCru(ministerio.cor),
+    escalado: ministerio.escalado,
+    funcao: textoCru(ministerio.funcao),
+  })),
+});
+
+function lerPresenca(reply: unknown, mensagem: string): PresencaDoMembro {
+  if (!ehPresenca(reply)) throw new ApiError(0, mensagem);
+  return minhaPresencaFromDto(reply);
+}
+
+export const nomesDosMinisterios = (ministerios: readonly { nome: string }[]): string =>
+  juntarNomes(ministerios.map(({ nome }) => nome));
+
+export function corHexDoMinisterio(cor: string | undefined, reserva = '#833E76'): string {
+  const aparada = cor?.trim() ?? '';
+  return /^#(?:[\da-f]{3}|[\da-f]{6})$/i.test(aparada) ? aparada : reserva;
+}
+
+export async function readServicePresence(
+  api: ApiClient,
+  signal?: AbortSignal,
+): Promise<PresencaDoMembro> {
+  const reply = await lerAgora(api, '/api/minha-presenca', signal);
+  return lerPresenca(reply, 'Não foi possível ler a presença.');
+}
+
+export const servicePresenceQueryOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+): QueryOptions<PresencaDoMembro> => ({
+  queryKey: checkinKeys.servicePresence(scope),
+  queryFn: ({ signal }) => readServicePresence(api, signal),
+  ...LIDO_A_CADA_VEZ,
+});
+
+export type ServicePresenceOutcome =
+  | { kind: 'completed'; estado: PresencaDoMembro; alreadyRegistered: boolean }
+  /** The reply was lost, but the server has the presence. */
+  | { kind: 'recovered'; estado: PresencaDoMembro };
+
+async function publicar(envio: Envio, estado: PresencaDoMembro): Promise<void> {
+  const chave = checkinKeys.servicePresence(envio.scope);
+  await guardar(envio, [chave, estado]);
+  await invalidateCheckinQueries(envio.cache, envio.scope, envio.isActive, {
+    alreadyFresh: [chave],
+  });
+}
+
+/** A refusal means that the screen showed something old: it gets the server's state first. */
+async function aposRecusa(envio: Envio, falha: unknown): Promise<never> {
+  if (falha instanceof ApiError && (falha.status === 403 || falha.status === 422)) {
+    const estado = await readServicePresence(envio.client).catch(() => undefined);
+    if (envio.isActive()) {
+      await (estado
+        ? publicar(envio, estado)
+        : invalidateCheckinQueries(envio.cache, envio.scope, envio.isActive));
+    }
+  }
+  throw falha;
+}
+
+async function recuperarPresenca(envio: Envio, falha: unknown): Promise<ServicePresenceOutcome> {
+  const estado = await readServicePresence(envio.client).catch(() => {
+    throw falha;
+  });
+  exigirAtiva(envio);
+  await publicar(envio, estado);
+  if (!estado.registrada) throw falha;
+  return { kind: 'recovered', estado };
+}
+
+async function enviarPresenca(envio: Envio): Promise<PresencaDoMembro> {
+  const reply = await envio.client.post('/api/minha-presenca');
+  exigirAtiva(envio);
+  return lerPresenca(reply, 'Não foi possível confirmar a presença.');
+}
+
+/** Records the member's presence at the service. Sent once, whatever happens. */
+export async function submitServicePresence({
+  isActive = () => true,
+  previouslyRegistered = false,
+  ...resto
+}: Omit<Envio, 'isActive'> & {
+  isActive?: () => boolean;
+  /** What the screen showed before the button was pressed. */
+  previouslyRegistered?: boolean;
+}): Promise<ServicePresenceOutcome> {
+  const envio = { ...resto, isActive };
+  exigirAtiva(envio);
+  let estado: PresencaDoMembro;
+  try {
+    estado = await enviarPresenca(envio);
+  } catch (falha) {
+    return isAmbiguousWriteError(falha, isActive)
+      ? recuperarPresenca(envio, falha)
+      : aposRecusa(envio, falha);
+  }
+  await publicar(envio, estado);
+  return {
+    kind: 'completed',
+    estado,
+    alreadyRegistered: previouslyRegistered && estado.registrada,
+  };
+}

@@ -1,0 +1,377 @@
+import { type ApiClient, asDtoList, asStringList } from '@/core/api/client';
+import { segmento } from '@/core/api/path';
+import type { QueryOptions } from '@/core/data/data-cache';
+import { type Dto, lerAgora, numero, texto, textoCru, textos, umRegistro } from '@/core/data/dto';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
+
+const { tab } = ministryShellKeys;
+
+/** The keys of a ministry's music, services and conversations. */
+export const louvorKeys = {
+  repertorio: (scope: MemberScope, ministryId: string) => tab(scope, ministryId, 'repertorio'),
+  relatorio: (scope: MemberScope, ministryId: string, de: string, ate: string) =>
+    tab(scope, ministryId, 'repertorio', 'relatorio', de, ate),
+  lixeira: (scope: MemberScope, ministryId: string) =>
+    tab(scope, ministryId, 'repertorio', 'lixeira'),
+  culto: (scope: MemberScope, ministryId: string, escalaId: string) =>
+    tab(scope, ministryId, 'escala', 'culto', escalaId),
+  /** Without a day: the head of the keys of all days. */
+  resumos: (scope: MemberScope, ministryId: string, de?: string) =>
+    tab(scope, ministryId, 'escala', 'resumos', ...(de ? [de] : [])),
+  modelos: (scope: MemberScope, ministryId: string) =>
+    tab(scope, ministryId, 'gestao', 'modelos-de-roteiro'),
+  canais: (scope: MemberScope, ministryId: string) => tab(scope, ministryId, 'conversa'),
+  arquivadas: (scope: MemberScope, ministryId: string) =>
+    tab(scope, ministryId, 'conversa', 'arquivadas'),
+  mensagens: (scope: MemberScope, ministryId: string, canal: string) =>
+    tab(scope, ministryId, 'conversa', 'mensagens', canal),
+  /** Of all ministries together, so it outlives the closing of any of them. */
+  naoLidas: (scope: MemberScope) => [...memberKeys.scope(scope), 'conversas', 'nao-lidas'] as const,
+};
+
+export const LOUVOR_TABLES = [
+  'musicas',
+  'versoes_de_musica',
+  'pastas_de_musicas',
+  'classificacoes_de_musica',
+] as const;
+
+export type Referencia = { titulo: string; url: string };
+
+export type Versao = {
+  id: string;
+  nome: string;
+  tom?: string;
+  bpm?: number;
+  duracaoSegundos?: number;
+  observacao?: string;
+  classificacoes: string[];
+  video?: string;
+  letra?: string;
+  cifra?: string;
+  audio?: string;
+  referencias: Referencia[];
+};
+
+export type Musica = {
+  id: string;
+  titulo: string;
+  artista: string;
+  album?: string;
+  observacao?: string;
+  capa?: string;
+  atualizadaEm: string;
+  versoes: Versao[];
+};
+
+/** A song, and the version to use where one was chosen. */
+export type ItemDaPasta = { musicaId: string; versaoId?: string };
+export type Pasta = { id: string; nome: string; descricao?: string; itens: ItemDaPasta[] };
+
+export type Repertorio = {
+  musicas: Musica[];
+  /** In the order in which they are offered as filters. */
+  classificacoes: string[];
+  pastas: Pasta[];
+};
+
+export type Relatorio = {
+  escalas: number;
+  musicasDistintas: number;
+  ranking: { musicaId: string; versaoId?: string; vezes: number; ultimaData: string }[];
+};
+
+function referencias(valor: unknown): Referencia[] {
+  return asDtoList(valor).flatMap((dto) => {
+    const url = texto(dto.url);
+    return url ? [{ titulo: texto(dto.titulo) ?? url, url }] : [];
+  });
+}
+
+export const versaoDoDto = (dto: Dto): Versao => ({
+  id: textoCru(dto.id) ?? '',
+  nome: texto(dto.nome) ?? 'Original',
+  tom: texto(dto.tom),
+  bpm: numero(dto.bpm),
+  duracaoSegundos: numero(dto.duracao_segundos),
+  observacao: texto(dto.observacao),
+  classificacoes: textos(dto.classificacoes),
+  video: texto(dto.video),
+  letra: texto(dto.letra),
+  cifra: texto(dto.cifra),
+  audio: texto(dto.audio),
+  referencias: referencias(dto.referencias),
+});
+
+export const musicaDoDto = (dto: Dto): Musica => ({
+  id: textoCru(dto.id) ?? '',
+  titulo: texto(dto.titulo) ?? 'Sem título',
+  artista: texto(dto.artista) ?? '',
+  album: texto(dto.album),
+  observacao: texto(dto.observacao),
+  capa: texto(dto.capa),
+  atualizadaEm: textoCru(dto.atualizada_em) ?? '',
+  versoes: asDtoList(dto.versoes).map(versaoDoDto),
+});
+
+export const pastaDoDto = (dto: Dto): Pasta => ({
+  id: textoCru(dto.id) ?? '',
+  nome: texto(dto.nome) ?? 'Pasta',
+  descricao: texto(dto.descricao),
+  itens: asDtoList(dto.itens).map((item) => ({
+    musicaId: textoCru(item.musica_id) ?? '',
+    versaoId: texto(item.versao_id),
+  })),
+});
+
+/** An empty reply is an empty repertoire. */
+export function repertorioDoDto(reply: unknown): Repertorio {
+  const dto = umRegistro(reply ?? {});
+  return {
+    musicas: asDtoList(dto.musicas).map(musicaDoDto),
+    classificacoes: textos(dto.classificacoes),
+    pastas: asDtoList(dto.pastas).map(pastaDoDto),
+  };
+}
+
+export function relatorioDoDto(reply: unknown): Relatorio {
+  const dto = umRegistro(reply ?? {});
+  return {
+    escalas: numero(dto.escalas) ?? 0,
+    musicasDistintas: numero(dto.musicas_distintas) ?? 0,
+    ranking: asDtoList(dto.ranking).map((posicao) => ({
+      musicaId: textoCru(posicao.musica_id) ?? '',
+      versaoId: texto(posicao.versao_id),
+      vezes: numero(posicao.vezes) ?? 0,
+      ultimaData: textoCru(posicao.ultima_data) ?? '',
+    })),
+  };
+}
+
+type OuNulo<T> = { [K in keyof T]: undefined extends T[K] ? T[K] | null : T[K] };
+
+/** A new version has no id yet. */
+export type VersaoParaSalvar = OuNulo<Omit<Versao, 'id'>> & { id?: string };
+export type MusicaParaSalvar = OuNulo<Omit<Musica, 'id' | 'atualizadaEm' | 'versoes'>> & {
+  versoes: VersaoParaSalvar[];
+};
+export type PastaParaSalvar = OuNulo<Omit<Pasta, 'id'>>;
+
+/** In a body, null empties a field; a missing one would keep its old value. */
+export const versaoParaApi = (versao: VersaoParaSalvar) => ({
+  id: versao.id,
+  nome: versao.nome,
+  tom: versao.tom ?? null,
+  bpm: versao.bpm ?? null,
+  duracao_segundos: versao.duracaoSegundos ?? null,
+  observacao: versao.observacao ?? null,
+  classificacoes: versao.classificacoes,
+  video: versao.video ?? null,
+  letra: versao.letra ?? null,
+  cifra: versao.cifra ?? null,
+  audio: versao.audio ?? null,
+  referencias: versao.referencias,
+});
+
+export const musicaParaApi = (musica: MusicaParaSalvar) => ({
+  titulo: musica.titulo,
+  artista: musica.artista,
+  album: musica.album ?? null,
+  observacao: musica.observacao ?? null,
+  capa: musica.capa ?? null,
+  versoes: musica.versoes.map(versaoParaApi),
+});
+
+const pastaParaApi = (pasta: PastaParaSalvar) => ({
+  nome: pasta.nome,
+  descricao: pasta.descricao ?? null,
+  itens: pasta.itens.map(({ musicaId, versaoId }) => ({
+    musica_id: musicaId,
+    versao_id: versaoId ?? null,
+  })),
+});
+
+/** One row of an imported list of songs, as typed in the spreadsheet. */
+export type LinhaDaPlanilha = {
+  nomeDaMusica: string;
+  artista: string;
+  observacaoDaMusica?: string;
+  album?: string;
+  nomeDaVersao?: string;
+  tom?: string;
+  bpm?: string;
+  duracao?: string;
+  observacaoDaVersao?: string;
+  classificacoes?: string;
+  video?: string;
+  letra?: string;
+  cifra?: string;
+  audio?: string;
+  referencias?: string;
+};
+
+export const linhaParaApi = (linha: LinhaDaPlanilha) => ({
+  nome_da_musica: linha.nomeDaMusica,
+  artista: linha.artista,
+  observacao_da_musica: linha.observacaoDaMusica ?? null,
+  album: linha.album ?? null,
+  nome_da_versao: linha.nomeDaVersao ?? null,
+  tom: linha.tom ?? null,
+  bpm: linha.bpm || null,
+  duracao: linha.duracao ?? null,
+  observacao_da_versao: linha.observacaoDaVersao ?? null,
+  classificacoes: linha.classificacoes ?? null,
+  video: linha.video ?? null,
+  letra: linha.letra ?? null,
+  cifra: linha.cifra ?? null,
+  audio: linha.audio ?? null,
+  referencias: linha.referencias ?? null,
+});
+
+export type ResultadoDaImportacao = {
+  musicasCriadas: number;
+  versoesCriadas: number;
+  musicasAtualizadas: number;
+  ignoradas: number;
+  avisos: string[];
+};
+
+const repertorioPath = (ministryId: string) => `${ministryPath(ministryId)}/repertorio`;
+const musicaPath = (ministryId: string, musicaId: string) =>
+  `${repertorioPath(ministryId)}/musicas/${segmento(musicaId)}`;
+const pastaPath = (ministryId: string, pastaId: string) =>
+  `${repertorioPath(ministryId)}/pastas/${segmento(pastaId)}`;
+
+export async function fetchRepertorio(
+  api: ApiClient,
+  ministryId: string,
+  signal?: AbortSignal,
+): Promise<Repertorio> {
+  return repertorioDoDto(await lerAgora(api, repertorioPath(ministryId), signal));
+}
+
+export const repertorioOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+  ministryId: string,
+): QueryOptions<Repertorio> => ({
+  queryKey: louvorKeys.repertorio(scope, ministryId),
+  queryFn: ({ signal }) => fetchRepertorio(api, ministryId, signal),
+  staleTime: 300_000,
+  gcTime: Number.POSITIVE_INFINITY,
+  retry: 1,
+});
+
+export async function criarMusica(
+  api: ApiClient,
+  ministryId: string,
+  musica: MusicaParaSalvar,
+): Promise<Musica> {
+  const path = `${repertorioPath(ministryId)}/musicas`;
+  return musicaDoDto(umRegistro(await api.post(path, musicaParaApi(musica))));
+}
+
+export async function salvarMusica(
+  api: ApiClient,
+  ministryId: string,
+  musicaId: string,
+  musica: MusicaParaSalvar,
+): Promise<Musica> {
+  const reply = await api.put(musicaPath(ministryId, musicaId), musicaParaApi(musica));
+  return musicaDoDto(umRegistro(reply));
+}
+
+/** The song goes to the ministry's trash. */
+export async function excluirMusica(
+  api: ApiClient,
+  ministryId: string,
+  musicaId: string,
+): Promise<void> {
+  await api.delete(musicaPath(ministryId, musicaId));
+}
+
+export async function restaurarMusica(
+  api: ApiClient,
+  ministryId: string,
+  musicaId: string,
+): Promise<Musica> {
+  const reply = await api.post(`${musicaPath(ministryId, musicaId)}/restaurar`);
+  return musicaDoDto(umRegistro(reply));
+}
+
+export async function fetchLixeira(
+  api: ApiClient,
+  ministryId: string,
+  signal?: AbortSignal,
+): Promise<Musica[]> {
+  const reply = await lerAgora(api, `${repertorioPath(ministryId)}/lixeira`, signal);
+  return asDtoList(reply).map(musicaDoDto);
+}
+
+export async function criarPasta(
+  api: ApiClient,
+  ministryId: string,
+  pasta: PastaParaSalvar,
+): Promise<Pasta> {
+  const reply = await api.post(`${repertorioPath(ministryId)}/pastas`, pastaParaApi(pasta));
+  return pastaDoDto(umRegistro(reply));
+}
+
+export async function salvarPasta(
+  api: ApiClient,
+  ministryId: string,
+  pastaId: string,
+  pasta: PastaParaSalvar,
+): Promise<Pasta> {
+  const reply = await api.put(pastaPath(ministryId, pastaId), pastaParaApi(pasta));
+  return pastaDoDto(umRegistro(reply));
+}
+
+/** For good: folders have no trash. */
+export async function excluirPasta(
+  api: ApiClient,
+  ministryId: string,
+  pastaId: string,
+): Promise<void> {
+  await api.delete(pastaPath(ministryId, pastaId));
+}
+
+export async function salvarClassificacoes(
+  api: ApiClient,
+  ministryId: string,
+  nomes: readonly string[],
+): Promise<string[]> {
+  return asStringList(await api.put(`${repertorioPath(ministryId)}/classificacoes`, { nomes }));
+}
+
+export async function importarPlanilha(
+  api: ApiClient,
+  ministryId: string,
+  linhas: readonly LinhaDaPlanilha[],
+): Promise<ResultadoDaImportacao> {
+  const reply = await api.post(`${repertorioPath(ministryId)}/importar`, {
+    linhas: linhas.map(linhaParaApi),
+  });
+  const dto = umRegistro(reply);
+  return {
+    musicasCriadas: numero(dto.musicas_criadas) ?? 0,
+    versoesCriadas: numero(dto.versoes_criadas) ?? 0,
+    musicasAtualizadas: numero(dto.musicas_atualizadas) ?? 0,
+    ignoradas: numero(dto.ignoradas) ?? 0,
+    avisos: asStringList(dto.avisos),
+  };
+}
+
+/** The most played songs between two days. */
+export async function fetchRelatorio(
+  api: ApiClient,
+  ministryId: string,
+  de: string,
+  ate: string,
+  signal?: AbortSignal,
+): Promise<Relatorio> {
+  const periodo = new URLSearchParams({ de, ate });
+  const path = `${repertorioPath(ministryId)}/relatorio?${periodo}`;
+  return relatorioDoDto(await lerAgora(api, path, signal));
+}

@@ -1,0 +1,142 @@
+import type { ApiClient, CallOptions } from '@/core/api/client';
+import { respostaIlegivel, umRegistro } from '@/core/data/dto';
+
+export const INTERVALO_MS = 15_000;
+export const INTERVALO_MAXIMO_MS = 60_000;
+export const JITTER_MS = 3_000;
+export const RESPIRO_MS = 5_000;
+
+/** The version of every table, as the server's reply tells it. */
+export type Atualizacoes = {
+  /** Versions of different server instances can't be compared. */
+  readonly instancia: string;
+  /** Compared only for equality; a missing table counts as version 0. */
+  readonly tabelas: Readonly<Record<string, unknown>>;
+};
+
+export type MudancaDeTabelas = 'tudo' | ReadonlySet<string>;
+
+export type WatcherLifecycle = {
+  /** May the watcher read now? */
+  isActive: () => boolean;
+  /** Calls back whenever the answer may have changed; gives the end of the subscription. */
+  subscribe: (onChange: () => void) => () => void;
+};
+
+export type WatcherClock = {
+  now: () => number;
+  /** In [0, 1). */
+  random: () => number;
+  /** Gives the timer's cancel operation. */
+  schedule: (action: () => void, delayMs: number) => () => void;
+};
+
+export type VersionWatcherOptions = {
+  clock: WatcherClock;
+  lifecycle: WatcherLifecycle;
+  read: (signal: AbortSignal) => Promise<Atualizacoes>;
+  /** Completes when the owner has acted; after a failure the same change is reported again. */
+  onChanges: (change: MudancaDeTabelas, signal: AbortSignal) => Promise<unknown>;
+  /** After the first good reply, which is never a change. */
+  onBaseline?: () => void;
+};
+
+export type VersionWatcher = { stop: () => void };
+
+/** Reads the table versions. The owner chooses the headers and gives its signal. */
+export async function lerAtualizacoes(api: ApiClient, options: CallOptions): Promise<Atualizacoes> {
+  const { instancia, tabelas } = umRegistro(await api.getPath('/api/atualizacoes', options));
+  if (typeof instancia !== 'string') throw respostaIlegivel();
+  return { instancia, tabelas: umRegistro(tabelas) };
+}
+
+export function tabelasMudadas(
+  previous: Atualizacoes | undefined,
+  next: Atualizacoes,
+): MudancaDeTabelas | undefined {
+  if (!previous) return undefined;
+  if (previous.instancia !== next.instancia) return 'tudo';
+  const nomes = new Set([...Object.keys(previous.tabelas), ...Object.keys(next.tabelas)]);
+  const mudadas = new Set<string>();
+  for (const nome of nomes) {
+    if ((previous.tabelas[nome] ?? 0) !== (next.tabelas[nome] ?? 0)) mudadas.add(nome);
+  }
+  return mudadas.size > 0 ? mudadas : undefined;
+}
+
+export function interessa(change: MudancaDeTabelas, tables: readonly string[] | '*'): boolean {
+  return change === 'tudo' || tables === '*' || tables.some((tabela) => change.has(tabela));
+}
+
+export function proximoIntervalo(current: number, succeeded: boolean): number {
+  return succeeded ? INTERVALO_MS : Math.min(current * 2, INTERVALO_MAXIMO_MS);
+}
+
+/** Follows the table versions while the app is in use and hands the changes to its owner. */
+export function createVersionWatcher({
+  clock,
+  lifecycle,
+  read,
+  onChanges,
+  onBaseline,
+}: VersionWatcherOptions): VersionWatcher {
+  let stopped = false;
+  let interval = INTERVALO_MS;
+  let lastReadAt = Number.NEGATIVE_INFINITY;
+  let cancelTimer: (() => void) | undefined;
+  let inFlight: AbortController | undefined;
+  let accepted: Atualizacoes | undefined;
+
+  const disarm = () => {
+    cancelTimer?.();
+    cancelTimer = undefined;
+  };
+
+  const arm = () => {
+    disarm();
+    if (stopped || !lifecycle.isActive()) return;
+    cancelTimer = clock.schedule(cycle, interval + clock.random() * JITTER_MS);
+  };
+
+  const readAndDispatch = async (signal: AbortSignal): Promise<boolean> => {
+    const reply = await read(signal);
+    if (stopped || signal.aborted) return false;
+    const change = tabelasMudadas(accepted, reply);
+    if (change) await onChanges(change, signal);
+    // Only now: had the owner failed, the next reply must show the same change again.
+    if (stopped || signal.aborted) return false;
+    const isFirst = !accepted;
+    accepted = reply;
+    if (isFirst) onBaseline?.();
+    return true;
+  };
+
+  const cycle = async () => {
+    if (stopped || inFlight || !lifecycle.isActive()) return;
+    disarm();
+    const controller = new AbortController();
+    inFlight = controller;
+    lastReadAt = clock.now();
+    const succeeded = await readAndDispatch(controller.signal).catch(() => false);
+    inFlight = undefined;
+    interval = proximoIntervalo(interval, succeeded);
+    arm();
+  };
+
+  const endSubscription = lifecycle.subscribe(() => {
+    disarm();
+    if (stopped || !lifecycle.isActive()) return;
+    if (clock.now() - lastReadAt < RESPIRO_MS) arm();
+    else cycle();
+  });
+  cycle();
+
+  return {
+    stop: () => {
+      stopped = true;
+      disarm();
+      inFlight?.abort();
+      endSubscription();
+    },
+  };
+}

@@ -1,0 +1,31 @@
+import { comoDia, dataDoCampo, horaComoDate, paraHora, paraYmd } from '@/core/domain/form-dates';
+
+test.each([
+  ['2024-02-29', '29/02/2024'],
+  ['2023-02-29', 'Escolher'],
+  ['2024-04-31', 'Escolher'],
+  ['2024-00-10', 'Escolher'],
+  ['2024-01-00', 'Escolher'],
+  ['2024-13-01', 'Escolher'],
+  ['2024-02-29T10:00', 'Escolher'],
+  ['', 'Escolher'],
+])('dataDoCampo %s', (texto, campo) => {
+  expect(dataDoCampo(texto)).toBe(campo);
+});
+
+test('a day comes back from its noon on the device', () => {
+  const dia = comoDia('2025-03-09');
+  expect(dia?.getHours()).toBe(12);
+  expect(dia && paraYmd(dia)).toBe('2025-03-09');
+});
+
+test.each([
+  ['7:05', '07:05'],
+  ['19:45:10', '19:45'],
+  ['', '19:30'],
+])('horaComoDate %s', (texto, hora) => {
+  const base = new Date(2025, 2, 9, 3, 4, 5, 6);
+  const data = horaComoDate(texto, base);
+  expect([paraYmd(data), paraHora(data), data.getSeconds()]).toEqual(['2025-03-09', hora, 0]);
+  expect(base.getHours()).toBe(3);
+});

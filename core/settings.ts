@@ -1,0 +1,31 @@
+import { pageOrigin } from '@/platform/page-origin';
+
+/**
+ * Everything that is decided when the app is built. Expo replaces each
+ * `process.env.EXPO_PUBLIC_…` by its value, so the names must be written out here.
+ */
+
+/** The church server's address. In the browser, where none is given, the page's own origin. */
+export const API_BASE_URL = process.env.EXPO_PUBLIC_API_BASE_URL || pageOrigin || '';
+
+/** The sign-in provider's key; the default belongs to the local church. */
+export const CLERK_PUBLISHABLE_KEY =
+  process.env.EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY || 'pk_test_cHJvdmVkb3Iub3J2dS50ZXN0JA==';
+
+/** Where the sign-in provider is reached when it is not at its own address. */
+export const CLERK_PROXY_URL =
+  process.env.EXPO_PUBLIC_CLERK_PROXY_URL || (pageOrigin ? '/provedor' : undefined);
+
+/** The members' web site: privacy policy and support. */
+export const DEFAULT_LEGAL_WEB_BASE_URL =
+  process.env.EXPO_PUBLIC_MEMBERS_SITE_URL || 'https://membros.orvu.example';
+
+/** "sideload": installed from the church's own file; "play": from the store. */
+export const BUILD_VARIANT: 'sideload' | 'play' =
+  process.env.EXPO_PUBLIC_BUILD_VARIANT === 'play' ? 'play' : 'sideload';
+
+/** Hands the signed-in session over to the store's build. */
+export const SESSION_HANDOFF = process.env.EXPO_PUBLIC_SESSION_HANDOFF === 'on';
+
+export const NOME_DA_IGREJA = process.env.EXPO_PUBLIC_CHURCH_NAME || 'ORVU Zarovav';
+export const LEMA_DA_IGREJA = process.env.EXPO_PUBLIC_CHURCH_TAGLINE || 'Uma casa para todos';

@@ -1,0 +1,252 @@
+import { type ApiClient, asDtoList } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import type { QueryOptions } from '@/core/data/data-cache';
+import {
+  type Dto,
+  lerAgora,
+  numero,
+  respostaIlegivel,
+  textoCru,
+  umRegistro,
+} from '@/core/data/dto';
+import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
+import { ehRegistro } from '@/core/domain/registro';
+
+/** One time that the member serves. */
+export type EscalaDoInicio = {
+  escalaId: string;
+  titulo: string;
+  funcao: string;
+  data?: string;
+  horaInicio?: string;
+  horaCheckinInicio?: string;
+  local?: string;
+  /** Absent: not answered yet. */
+  confirmada?: boolean;
+  /** The member has asked for somebody else. */
+  precisaSubstituto?: boolean;
+  ministerioId?: string;
+  ministerioNome?: string;
+  ministerioCor?: string;
+};
+
+const MOTIVOS = ['disponivel', 'sem_turma', 'sem_sala_aberta', 'ja_fez_checkin'] as const;
+
+export type FilhoDoInicio = {
+  criancaId: string;
+  nome: string;
+  jaFezCheckin: boolean;
+  turmaNome?: string;
+  /** Whether the child can be checked in now, or why not. */
+  motivo: (typeof MOTIVOS)[number];
+};
+
+export type BannerDoInicio = {
+  id: string;
+  /** Path of the stored file. */
+  imagem: string;
+  titulo?: string;
+  etiqueta?: string;
+  subtitulo?: string;
+  link?: string;
+};
+
+export type Jornada = {
+  trilhaNome: string;
+  concluidas: number;
+  total: number;
+  proximaEtapa?: string;
+  concluida: boolean;
+};
+
+export type AvisoDoInicio = { id: string; titulo: string; corpo?: string };
+
+export type HomeData = {
+  escalas: EscalaDoInicio[];
+  filhos: FilhoDoInicio[];
+  aniversariantes: { nome: unknown; diaMes: unknown; daquiADias: unknown }[];
+  banners: BannerDoInicio[];
+  avisos: AvisoDoInicio[];
+  jornada?: Jornada;
+  versiculo?: unknown;
+};
+
+export const HOME_TABLES = [
+  ...TABELAS_DA_IDENTIDADE,
+  'avisos',
+  'escalas',
+  'eventos',
+  'ministerio_banners',
+  'progressos_jornada',
+  'progresso_jornada_etapas',
+  'trilhas_jornada',
+  'versiculos_dia',
+  'criancas',
+  'crianca_responsaveis',
+  'turmas',
+  'salas',
+  'sala_criancas',
+  'checkins',
+] as const;
+
+const flag = (valor: unknown): boolean | undefined =>
+  typeof valor === 'boolean' ? valor : undefined;
+
+const escala = (dto: Dto): EscalaDoInicio => ({
+  escalaId: textoCru(dto.escala_id) ?? '',
+  titulo: textoCru(dto.titulo) ?? '',
+  funcao: textoCru(dto.funcao) ?? '',
+  data: textoCru(dto.data),
+  horaInicio: textoCru(dto.hora_inicio),
+  horaCheckinInicio: textoCru(dto.hora_checkin_inicio),
+  local: textoCru(dto.local),
+  confirmada: flag(dto.confirmada),
+  precisaSubstituto: flag(dto.precisa_substituto),
+  ministerioId: textoCru(dto.ministerio_id),
+  ministerioNome: textoCru(dto.ministerio_nome),
+  ministerioCor: textoCru(dto.ministerio_cor),
+});
+
+function filho(dto: Dto): FilhoDoInicio {
+  const jaFezCheckin = Boolean(dto.ja_fez_checkin);
+  return {
+    criancaId: textoCru(dto.crianca_id) ?? '',
+    nome: textoCru(dto.nome) ?? '',
+    jaFezCheckin,
+    turmaNome: textoCru(dto.turma_nome),
+    motivo:
+      MOTIVOS.find((motivo) => motivo === dto.motivo) ??
+      (jaFezCheckin ? 'ja_fez_checkin' : 'sem_sala_aberta'),
+  };
+}
+
+const banner = (dto: Dto): BannerDoInicio => ({
+  id: textoCru(dto.id) ?? '',
+  imagem: textoCru(dto.imagem) ?? '',
+  titulo: textoCru(dto.titulo),
+  etiqueta: textoCru(dto.etiqueta),
+  subtitulo: textoCru(dto.subtitulo),
+  link: textoCru(dto.link) || undefined,
+});
+
+const jornada = (dto: Dto): Jornada => ({
+  trilhaNome: textoCru(dto.trilha_nome) ?? '',
+  concluidas: numero(dto.concluidas) ?? 0,
+  total: numero(dto.total) ?? 0,
+  proximaEtapa: textoCru(dto.proxima_etapa),
+  concluida: Boolean(dto.concluida),
+});
+
+const aviso = (dto: Dto): AvisoDoInicio => ({
+  id: textoCru(dto.id) ?? '',
+  titulo: textoCru(dto.titulo) ?? '',
+  corpo: textoCru(dto.corpo),
+});
+
+const OBRIGATORIOS = ['escalas', 'filhos', 'aniversariantes', 'banners', 'avisos'];
+
+export async function readHome(api: ApiClient, signal?: AbortSignal): Promise<HomeData> {
+  const dto = await lerAgora(api, '/api/meu-inicio', signal);
+  if (!ehRegistro(dto) || !OBRIGATORIOS.every((campo) => campo in dto)) {
+    throw new ApiError(0, 'Não foi possível carregar o início.');
+  }
+  return {
+    escalas: asDtoList(dto.escalas).map(escala),
+    filhos: asDtoList(dto.filhos).map(filho),
+    aniversariantes: asDtoList(dto.aniversariantes).map((pessoa) => ({
+      nome: pessoa.nome,
+      diaMes: pessoa.dia_mes,
+      daquiADias: pessoa.daqui_a_dias,
+    })),
+    banners: asDtoList(dto.banners).map(banner),
+    avisos: asDtoList(dto.avisos).map(aviso),
+    jornada: ehRegistro(dto.jornada) ? jornada(dto.jornada) : undefined,
+    versiculo: dto.versiculo ?? undefined,
+  };
+}
+
+export const homeOptions = (api: ApiClient, scope: MemberScope): QueryOptions<HomeData> => ({
+  queryKey: memberKeys.home(scope),
+  queryFn: ({ signal }) => readHome(api, signal),
+  staleTime: Number.POSITIVE_INFINITY,
+  gcTime: Number.POSITIVE_INFINITY,
+  retry: false,
+});
+
+export type TurmaDaFamilia = {
+  nome: string;
+  /** In whole years, both included. */
+  faixa_min: number;
+  faixa_max: number;
+};
+
+export type FilhoDaFamilia = {
+  id: string;
+  nome: string;
+  apelido: string;
+  data_nascimento: string;
+  sexo?: 'F' | 'M';
+  alergias: string;
+  observacoes_saude: string;
+  observacoes: string;
+  autoriza_imagem: boolean;
+  /** A data URL or the path of a stored file. */
+  foto?: string;
+  turma_nome?: string;
+  revisao_pendente: boolean;
+  pode_editar: boolean;
+  /** Goes back unchanged with an edit. */
+  revisao: unknown;
+};
+
+/** The member's children as the Kids ministry keeps them, under the server's own field names. */
+export type Familia = {
+  /** The server's today: ages are taken at this day. */
+  hoje: string;
+  turmas: TurmaDaFamilia[];
+  filhos: FilhoDaFamilia[];
+};
+
+export const FAMILIA_TABLES = ['criancas', 'crianca_responsaveis', 'turmas'] as const;
+
+const turmaDaFamilia = (dto: Dto): TurmaDaFamilia => ({
+  nome: textoCru(dto.nome) ?? '',
+  faixa_min: numero(dto.faixa_min) ?? 0,
+  faixa_max: numero(dto.faixa_max) ?? 0,
+});
+
+const filhoDaFamilia = (dto: Dto): FilhoDaFamilia => ({
+  id: textoCru(dto.id) ?? '',
+  nome: textoCru(dto.nome) ?? '',
+  apelido: textoCru(dto.apelido) ?? '',
+  data_nascimento: textoCru(dto.data_nascimento) ?? '',
+  sexo: dto.sexo === 'F' || dto.sexo === 'M' ? dto.sexo : undefined,
+  alergias: textoCru(dto.alergias) ?? '',
+  observacoes_saude: textoCru(dto.observacoes_saude) ?? '',
+  observacoes: textoCru(dto.observacoes) ?? '',
+  autoriza_imagem: dto.autoriza_imagem === true,
+  foto: textoCru(dto.foto),
+  turma_nome: textoCru(dto.turma_nome),
+  revisao_pendente: dto.revisao_pendente === true,
+  pode_editar: dto.pode_editar === true,
+  revisao: dto.revisao,
+});
+
+function familiaDoDto(reply: unknown): Familia {
+  const dto = umRegistro(reply);
+  if (typeof dto.hoje !== 'string') throw respostaIlegivel();
+  return {
+    hoje: dto.hoje,
+    turmas: asDtoList(dto.turmas).map(turmaDaFamilia),
+    filhos: asDtoList(dto.filhos).map(filhoDaFamilia),
+  };
+}
+
+/** Read again each time it is shown, and forgotten once it isn't. */
+export const familiaOptions = (api: ApiClient, scope: MemberScope): QueryOptions<Familia> => ({
+  queryKey: [...memberKeys.scope(scope), 'familia-kids'],
+  queryFn: async ({ signal }) => familiaDoDto(await api.getPath('/api/me/filhos', { signal })),
+  staleTime: 0,
+  gcTime: 0,
+  retry: false,
+});

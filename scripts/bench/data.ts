@@ -1,0 +1,61 @@
+import { performance } from 'node:perf_hooks';
+import { porDia, selectAgenda } from '@/core/data/agenda';
+import { repertorioDoDto } from '@/core/data/repertoire';
+
+/** How long the largest replies of a busy church take to read. Doubled, to show how it grows. */
+
+const musicas = (quantas: number) =>
+  JSON.stringify({
+    musicas: Array.from({ length: quantas }, (_, i) => ({
+      id: `musica-${i}`,
+      titulo: `Canção de número ${i}`,
+      artista: `Artista ${i % 90}`,
+      capa: `https://capas.example/${i}.jpg`,
+      atualizada_em: '2026-03-01T22:05:00Z',
+      versoes: Array.from({ length: 3 }, (_, v) => ({
+        id: `versao-${i}-${v}`,
+        nome: v === 0 ? 'Original' : `Versão ${v}`,
+        tom: 'G',
+        bpm: 72,
+        duracao_segundos: 245,
+        classificacoes: ['Adoração', 'Ceia'],
+        letra: `https://letras.example/${i}`,
+        cifra: `https://cifras.example/${i}`,
+        referencias: [{ titulo: 'Ao vivo', url: `https://videos.example/${i}` }],
+      })),
+    })),
+    classificacoes: ['Adoração', 'Ceia'],
+    pastas: [],
+  });
+
+const eventos = (quantos: number) =>
+  Array.from({ length: quantos }, (_, i) => ({
+    id: String(i),
+    nome: `Evento ${i}`,
+    titulo: `Evento ${i}`,
+    data: new Date(Date.UTC(2026, 0, 1 + ((i * 37) % 365))).toISOString().slice(0, 10),
+    hora_inicio: `${i % 24}:30`,
+    hora: `${i % 24}:30`,
+    local: 'Templo',
+    visibilidade: i % 2 ? 'igreja' : 'ministerio',
+  }));
+
+function medir(nome: string, trabalho: () => unknown) {
+  const tempos = Array.from({ length: 30 }, () => {
+    const inicio = performance.now();
+    trabalho();
+    return performance.now() - inicio;
+  }).sort((a, b) => a - b);
+  console.log(`${nome.padEnd(44)} ${(tempos[15] ?? 0).toFixed(1).padStart(6)} ms`);
+}
+
+for (const quantas of [1000, 2000]) {
+  const texto = musicas(quantas);
+  medir(`repertoire, ${quantas} songs of 3 versions`, () => repertorioDoDto(JSON.parse(texto)));
+}
+for (const quantos of [2000, 4000]) {
+  const [igreja, ministerios] = [eventos(quantos / 2), eventos(quantos / 2)];
+  medir(`agenda, ${quantos} events joined and by day`, () =>
+    porDia(selectAgenda(igreja, ministerios, 'member')),
+  );
+}
