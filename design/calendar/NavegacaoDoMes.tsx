@@ -1,0 +1,79 @@
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { nomeDoMes } from '@/core/domain/church-time';
+import { ChevronLeft, ChevronRight } from '@/design/icons';
+import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+
+type NavegacaoDoMesProps = {
+  /** YYYY-MM */
+  mes: string;
+  aoTrocarMes: (passo: -1 | 1) => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function NavegacaoDoMes({ mes, aoTrocarMes, style }: NavegacaoDoMesProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const nome = nomeDoMes(mes);
+  return (
+    <View style={[estilos.barra, style]}>
+      <Seta rotulo="Mês anterior" onPress={() => aoTrocarMes(-1)} />
+      <View accessible aria-live="polite" style={estilos.centro}>
+        <Text style={estilos.nome}>{nome.charAt(0).toUpperCase() + nome.slice(1)}</Text>
+      </View>
+      <Seta rotulo="Próximo mês" onPress={() => aoTrocarMes(1)} />
+    </View>
+  );
+}
+
+function Seta({
+  rotulo,
+  onPress,
+}: {
+  rotulo: 'Mês anterior' | 'Próximo mês';
+  onPress: () => void;
+}) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const { texto } = useCores();
+  const Icone = rotulo === 'Mês anterior' ? ChevronLeft : ChevronRight;
+  return (
+    <Pressable
+      role="button"
+      aria-label={rotulo}
+      onPress={onPress}
+      style={({ pressed }) => [estilos.area, pressed && estilos.pressionado]}
+    >
+      <View style={estilos.circulo}>
+        <Icone size={16} color={texto} />
+      </View>
+    </Pressable>
+  );
+}
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    barra: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: 8,
+    },
+    centro: { flexShrink: 1 },
+    nome: {
+      fontFamily: theme.fonts.displaySemiBold,
+      fontSize: 16.5,
+      lineHeight: 22,
+      textAlign: 'center',
+      color: cores.texto,
+    },
+    // 44 points to touch around the 38 that show.
+    area: { margin: -3, padding: 3 },
+    pressionado: { opacity: 0.75 },
+    circulo: {
+      width: 38,
+      height: 38,
+      borderRadius: 19,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: cores.superficie2,
+    },
+  }),
+);

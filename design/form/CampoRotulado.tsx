@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+
+type CampoRotuladoProps = { rotulo: string; ajuda?: string; erro?: string; children: ReactNode };
+
+/** What form controls share: a label above, and below the error or else the help. */
+export function CampoRotulado({ rotulo, ajuda, erro, children }: CampoRotuladoProps) {
+  const estilos = estilosDoCampo[useEsquemaDeCor()];
+  return (
+    <View style={estilos.campo}>
+      <Text style={estilos.rotulo}>{rotulo}</Text>
+      {children}
+      {erro ? (
+        <View accessible role="alert" aria-live="polite">
+          <Text style={estilos.erro}>{erro}</Text>
+        </View>
+      ) : ajuda ? (
+        <Text style={estilos.ajuda}>{ajuda}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+export const estilosDoCampo = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    campo: { gap: 6 },
+    rotulo: {
+      fontFamily: theme.fonts.semibold,
+      fontSize: 14,
+      lineHeight: 20,
+      color: cores.texto,
+    },
+    ajuda: {
+      fontFamily: theme.fonts.regular,
+      fontSize: 13,
+      lineHeight: 18,
+      color: cores.textoSecundario,
+    },
+    erro: {
+      fontFamily: theme.fonts.medium,
+      fontSize: 13,
+      lineHeight: 18,
+      color: cores.destrutivo,
+    },
+  }),
+);

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { somarMeses } from '@/core/domain/church-time';
+import { AlternarVista } from '@/design/calendar/AlternarVista';
+import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
+import { FiltrosEmPilula } from '@/design/calendar/FiltrosEmPilula';
+import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
+import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
+import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
+import { CalendarDays, List } from '@/design/icons';
+import { Amostra, Peca } from '@/design/kit-page/Amostra';
+import { coresDosMinisterios, useCores } from '@/design/theme';
+
+const { louvor, kids, obreiros, midia, grupoB } = coresDosMinisterios;
+
+const MARCAS: Record<string, MarcaDoDia> = {
+  '02': { estado: 'serve', cor: louvor, rotulo: 'você serve no Louvor' },
+  '05': { pontos: [obreiros], rotulo: '1 evento' },
+  '08': { pontos: [obreiros, kids, louvor, midia, grupoB], rotulo: '5 eventos' },
+  '09': { estado: 'pede', rotulo: 'aguardando sua resposta' },
+  '12': { estado: 'serve', cor: '#ffe9a8', pontos: ['#13161a'], rotulo: 'cor clara' },
+  '14': { estado: 'serve', cor: 'sem cor', rotulo: 'sem cor própria' },
+  '16': { estado: 'indisponivel', rotulo: 'você não pode' },
+  '17': { estado: 'indisponivel', pontos: [kids], rotulo: 'você não pode, 1 evento' },
+  '23': { estado: 'pede', pontos: [louvor, kids], rotulo: 'aguardando sua resposta' },
+};
+
+const LEGENDA = [
+  { tipo: 'serve', cor: louvor, rotulo: 'Você serve' },
+  { tipo: 'pede', cor: undefined, rotulo: 'Aguardando resposta' },
+  { tipo: 'indisponivel', cor: undefined, rotulo: 'Indisponível' },
+  { tipo: 'ponto', cor: obreiros, rotulo: 'Culto' },
+] as const;
+
+const PERIODOS = [
+  { valor: 'todos', rotulo: 'Todos' },
+  { valor: 'meus', rotulo: 'Só os meus' },
+  { valor: 'cultos', rotulo: 'Cultos' },
+  { valor: 'eventos', rotulo: 'Eventos da igreja' },
+  { valor: 'ministerios', rotulo: 'Reuniões dos ministérios' },
+];
+
+export function Calendario() {
+  const { texto } = useCores();
+  const [mes, setMes] = useState('2025-03');
+  const [dia, setDia] = useState<string | null>('2025-03-11');
+  const [vista, setVista] = useState('mes');
+  const [filtro, setFiltro] = useState('todos');
+  const trocarMes = (passo: number) => {
+    setMes(somarMeses(mes, passo));
+    setDia(null);
+  };
+  return (
+    <>
+      <Peca nome="CalendarioDoMes">
+        <CalendarioDoMes
+          mes={mes}
+          hoje="2025-03-20"
+          aoTrocarMes={trocarMes}
+          marca={(data) => MARCAS[data.slice(-2)]}
+          selecionado={dia}
+          aoEscolher={(escolhido) => setDia(escolhido === dia ? null : escolhido)}
+          legenda={LEGENDA.map(({ tipo, cor, rotulo }) => (
+            <ItemDaLegenda key={tipo} tipo={tipo} cor={cor}>
+              {rotulo}
+            </ItemDaLegenda>
+          ))}
+        />
+        <Amostra estado="Mês que não existe">
+          <CalendarioDoMes
+            mes="2025-13"
+            hoje="2025-03-20"
+            aoTrocarMes={() => {}}
+            marca={() => null}
+          />
+        </Amostra>
+      </Peca>
+      <Peca nome="NavegacaoDoMes">
+        <NavegacaoDoMes mes={mes} aoTrocarMes={trocarMes} />
+      </Peca>
+      <Peca nome="AlternarVista">
+        <AlternarVista
+          rotulo="Vista da agenda"
+          valor={vista}
+          aoMudar={setVista}
+          opcoes={[
+            { valor: 'lista', rotulo: 'Lista', icone: <List size={14} color={texto} /> },
+            { valor: 'mes', rotulo: 'Mês', icone: <CalendarDays size={14} color={texto} /> },
+          ]}
+        />
+        <Amostra estado="Mais do que cabe">
+          <AlternarVista
+            rotulo="Período"
+            valor={filtro}
+            aoMudar={setFiltro}
+            opcoes={PERIODOS.slice(1)}
+          />
+        </Amostra>
+      </Peca>
+      <Peca nome="FiltrosEmPilula">
+        <FiltrosEmPilula
+          rotulo="Filtrar a agenda"
+          valor={filtro}
+          aoMudar={setFiltro}
+          opcoes={PERIODOS}
+        />
+      </Peca>
+    </>
+  );
+}

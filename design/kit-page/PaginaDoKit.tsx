@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { useWindowDimensions, View } from 'react-native';
+import { AlternarVista } from '@/design/calendar/AlternarVista';
+import { Calendario } from '@/design/kit-page/Calendario';
+import { Folhas } from '@/design/kit-page/Folhas';
+import { Formulario } from '@/design/kit-page/Formulario';
+import { PecasBasicas } from '@/design/kit-page/PecasBasicas';
+import { Screen, Title } from '@/design/screen';
+import { type EsquemaDeCor, EsquemaDeCorContext } from '@/design/theme';
+
+const ESQUEMAS: { valor: EsquemaDeCor; rotulo: string }[] = [
+  { valor: 'light', rotulo: 'Claro' },
+  { valor: 'dark', rotulo: 'Escuro' },
+];
+
+/** All components in all their states. On a wide window both colour schemes stand side by side. */
+export function PaginaDoKit() {
+  const [escolhido, setEscolhido] = useState<EsquemaDeCor>('light');
+  const largo = useWindowDimensions().width >= 800;
+  const mostrados = largo ? ESQUEMAS.map(({ valor }) => valor) : [escolhido];
+  return (
+    <View style={{ flex: 1, flexDirection: 'row' }}>
+      {mostrados.map((esquema) => (
+        <EsquemaDeCorContext.Provider key={esquema} value={esquema}>
+          <Screen topInset>
+            <Title>Kit</Title>
+            {!largo && (
+              <AlternarVista
+                rotulo="Esquema de cor"
+                opcoes={ESQUEMAS}
+                valor={escolhido}
+                aoMudar={setEscolhido}
+              />
+            )}
+            <PecasBasicas />
+            <Folhas />
+            <Calendario />
+            <Formulario />
+          </Screen>
+        </EsquemaDeCorContext.Provider>
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,192 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { CalendarDays, Check, ChevronRight } from '@/design/icons';
+import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { Chip } from '@/design/kit/Chip';
+import { Funcao } from '@/design/kit/Funcao';
+import { Linha, ListaDeLinhas } from '@/design/kit/Linha';
+import { iniciais, nomeCurto } from '@/design/kit/nomes';
+import { PilulaDeTipo } from '@/design/kit/PilulaDeTipo';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { SeloCancelado } from '@/design/kit/SeloCancelado';
+import { Vazio } from '@/design/kit/Vazio';
+import { Amostra, Peca } from '@/design/kit-page/Amostra';
+import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
+import { coresDosMinisterios, theme, useCores } from '@/design/theme';
+
+const MARGEM = { padding: 16, gap: 12 };
+const NOMES = ['Ana Souza', 'Bruno dos Anjos', NOME_LONGO, ''];
+
+export function PecasBasicas() {
+  return (
+    <>
+      <Textos />
+      <Etiquetas />
+      <Botoes />
+      <CartoesELinhas />
+      <Vazios />
+      <Avatares />
+    </>
+  );
+}
+
+function Textos() {
+  return (
+    <Peca nome="Rotulo">
+      <Rotulo>Próximos cultos</Rotulo>
+      <Rotulo numberOfLines={1}>{TEXTO_LONGO}</Rotulo>
+    </Peca>
+  );
+}
+
+function Etiquetas() {
+  const { tintaSelecao } = useCores();
+  return (
+    <>
+      <Peca nome="Chip">
+        <Cartao style={MARGEM}>
+          <Chip>Neutro</Chip>
+          <Chip estado="aguardando">Aguardando</Chip>
+          <Chip estado="confirmada">Confirmada</Chip>
+          <Chip estado="substituto">Pediu substituto</Chip>
+          <Chip estado="agora">Agora</Chip>
+          <Chip icone={<Check size={12} color={tintaSelecao} />}>Com ícone</Chip>
+          <Chip estado="aguardando">{TEXTO_LONGO}</Chip>
+        </Cartao>
+      </Peca>
+      <Peca nome="SeloCancelado">
+        <SeloCancelado />
+        <View style={{ padding: 16, borderRadius: 12, backgroundColor: '#002225' }}>
+          <SeloCancelado sobreCapa />
+        </View>
+      </Peca>
+      <Peca nome="PilulaDeTipo">
+        <PilulaDeTipo servico />
+        <PilulaDeTipo servico={false} />
+      </Peca>
+      <Peca nome="Funcao">
+        <Cartao style={MARGEM}>
+          <Funcao emoji="🎸" nome="Guitarra" />
+          <Funcao nome="Recepção" />
+          <Funcao emoji="🎤" nome={TEXTO_LONGO} />
+        </Cartao>
+      </Peca>
+    </>
+  );
+}
+
+function Botoes() {
+  const { sobrePrimaria, texto } = useCores();
+  const [toques, setToques] = useState(0);
+  return (
+    <Peca nome="BotaoLargo">
+      <BotaoLargo onPress={() => setToques(toques + 1)}>Tocado {toques} vezes</BotaoLargo>
+      <BotaoLargo secundaria onPress={() => setToques(0)}>
+        Zerar
+      </BotaoLargo>
+      <BotaoLargo>
+        <CalendarDays size={18} color={sobrePrimaria} />
+        Com ícone
+      </BotaoLargo>
+      <BotaoLargo secundaria>
+        <CalendarDays size={18} color={texto} />
+        Com ícone
+      </BotaoLargo>
+      <BotaoLargo disabled>Salvando…</BotaoLargo>
+      <BotaoLargo secundaria disabled>
+        Salvando…
+      </BotaoLargo>
+      <BotaoLargo>{TEXTO_LONGO}</BotaoLargo>
+    </Peca>
+  );
+}
+
+function CartoesELinhas() {
+  const cores = useCores();
+  const [aberta, setAberta] = useState('nenhuma');
+  const seta = <ChevronRight size={18} color={cores.textoSecundario} />;
+  const avatar = (nome: string) => <AvatarDeIniciais iniciais={iniciais(nome)} />;
+  return (
+    <Peca nome="Cartao">
+      <Amostra estado="Com cabeçalho e linhas">
+        <Cartao>
+          <CabecalhoDeCartao titulo="Equipe de domingo" acao={<Chip>3 pessoas</Chip>} />
+          <ListaDeLinhas>
+            <Linha
+              primeira
+              titulo="Ana Souza"
+              subtitulo="Voz"
+              inicio={avatar('Ana Souza')}
+              fim={<Chip estado="confirmada">Confirmada</Chip>}
+            />
+            <Linha
+              titulo={NOME_LONGO}
+              subtitulo={TEXTO_LONGO}
+              inicio={avatar(NOME_LONGO)}
+              fim={<Chip estado="aguardando">Aguardando resposta da liderança</Chip>}
+            />
+            <Linha titulo="Só o título" />
+            <Linha
+              titulo="Toque para abrir"
+              subtitulo={`Última aberta: ${aberta}`}
+              fim={seta}
+              onPress={() => setAberta('esta')}
+            />
+          </ListaDeLinhas>
+        </Cartao>
+      </Amostra>
+      <Amostra estado="Cabeçalho longo">
+        <Cartao>
+          <CabecalhoDeCartao titulo={NOME_LONGO} acao={<Chip>Ação</Chip>} />
+        </Cartao>
+      </Amostra>
+      <Amostra estado="Com margem própria">
+        <Cartao style={MARGEM}>
+          <Text style={{ fontFamily: theme.fonts.regular, fontSize: 14, color: cores.texto }}>
+            {TEXTO_LONGO}
+          </Text>
+          <Linha titulo="Linha alinhada ao texto" fim={seta} onPress={() => setAberta('outra')} />
+        </Cartao>
+      </Amostra>
+    </Peca>
+  );
+}
+
+function Vazios() {
+  const { textoSecundario } = useCores();
+  return (
+    <Peca nome="Vazio">
+      <Vazio titulo="Nenhuma escala">
+        Quando a liderança montar a escala, ela aparece aqui. Falta {1} culto.
+      </Vazio>
+      <Vazio icone={<CalendarDays size={24} color={textoSecundario} />} titulo="Sem cultos no mês">
+        <BotaoLargo secundaria style={{ marginTop: 8 }}>
+          Ver o mês seguinte
+        </BotaoLargo>
+      </Vazio>
+      <Vazio titulo="Só o título" />
+    </Peca>
+  );
+}
+
+function Avatares() {
+  const { texto } = useCores();
+  return (
+    <Peca nome="AvatarDeIniciais">
+      {NOMES.map((nome) => (
+        <View key={nome} style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+          <AvatarDeIniciais iniciais={iniciais(nome)} />
+          <Text style={{ fontFamily: theme.fonts.regular, color: texto }}>
+            {nomeCurto(nome) || 'Sem nome'}
+          </Text>
+        </View>
+      ))}
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+        <AvatarDeIniciais iniciais="MS" cor={coresDosMinisterios.kids} tamanho={44} fontSize={16} />
+        <AvatarDeIniciais iniciais="MS" cor="sem cor" tamanho={64} fontSize={23} />
+      </View>
+    </Peca>
+  );
+}

@@ -1,0 +1,229 @@
+import { memo, type ReactNode, useContext, useRef } from 'react';
+import {
+  Animated,
+  Modal,
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { X } from '@/design/icons';
+import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
+import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { comecarALerEm } from '@/platform/reader-focus';
+
+type FolhaProps = {
+  aberta: boolean;
+  /** The member asks to close (false); the sheet stays until `aberta` says so. */
+  aoMudar: (aberta: boolean) => void;
+  /** Once for each closing, when the sheet has left the screen: the moment to open what follows. */
+  aoTerminarDeFechar?: () => void;
+  titulo: string;
+  subtitulo?: string;
+  children?: ReactNode;
+  /** Stays in view below the content while that scrolls. */
+  rodape?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+  /** Accepted from callers that ask for it; every sheet looks the same. */
+  apresentacao?: 'pageSheet';
+};
+
+/** The bottom sheet for details, forms and confirmations. */
+export function Folha({
+  aberta,
+  aoMudar,
+  aoTerminarDeFechar,
+  titulo,
+  subtitulo,
+  children,
+  rodape,
+  style,
+  testID,
+}: FolhaProps) {
+  const { visivel, progresso, deslocamento, medir } = usePresencaDaFolha(
+    aberta,
+    aoTerminarDeFechar,
+  );
+  const estilos = porTema[useEsquemaDeCor()];
+  const janela = useWindowDimensions();
+  const margens = useContext(SafeAreaInsetsContext);
+  const inferior = margens?.bottom ?? 0;
+  const cabeca = useRef<Text>(null);
+
+  const pedirParaFechar = () => {
+    if (aberta) aoMudar(false);
+  };
+
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      visible={visivel}
+      aria-label={titulo}
+      onRequestClose={pedirParaFechar}
+      onShow={() => comecarALerEm(cabeca.current)}
+    >
+      <View style={[estilos.janela, !aberta && estilos.deSaida]}>
+        <Animated.View style={[StyleSheet.absoluteFill, { opacity: progresso }]}>
+          <Pressable
+            role="button"
+            aria-label="Fechar painel"
+            style={estilos.veu}
+            onPress={pedirParaFechar}
+          />
+        </Animated.View>
+        <KeyboardAvoidingView
+          behavior="padding"
+          // The panel's own margin at the bottom already covers the system's bar.
+          keyboardVerticalOffset={-inferior}
+          style={[estilos.janela, estilos.acimaDoTeclado, { paddingTop: margens?.top }]}
+        >
+          <Animated.View
+            testID={testID}
+            onLayout={medir}
+            style={[
+              estilos.painel,
+              { maxHeight: janela.height * 0.88, paddingBottom: 26 + inferior },
+              { transform: [{ translateY: deslocamento }] },
+              style,
+            ]}
+          >
+            <EnquantoAberta aberta={aberta}>
+              <View aria-hidden style={estilos.alca} />
+              <View style={estilos.cabecalho}>
+                <Text
+                  ref={cabeca}
+                  role="heading"
+                  maxFontSizeMultiplier={1.4}
+                  style={estilos.titulo}
+                >
+                  {titulo}
+                </Text>
+                <BotaoDeFechar
+                  onPress={pedirParaFechar}
+                  testID={testID ? `${testID}-close` : undefined}
+                />
+              </View>
+              <ScrollView
+                style={estilos.corpo}
+                contentContainerStyle={estilos.conteudo}
+                showsVerticalScrollIndicator={false}
+                keyboardShouldPersistTaps="handled"
+                keyboardDismissMode="interactive"
+              >
+                {/* Scrolls too: with large letters or the keyboard up there is no room to keep it. */}
+                {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
+                <View style={estilos.intervalo} />
+                {children}
+              </ScrollView>
+              {rodape ? <View style={estilos.rodape}>{rodape}</View> : null}
+            </EnquantoAberta>
+          </Animated.View>
+        </KeyboardAvoidingView>
+      </View>
+    </Modal>
+  );
+}
+
+/**
+ * Callers often forget what a sheet showed in the moment they close it. On its way out it keeps
+ * the last thing it showed.
+ */
+const EnquantoAberta = memo(
+  ({ children }: { aberta: boolean; children: ReactNode }) => children,
+  (_antes, agora) => !agora.aberta,
+);
+
+function BotaoDeFechar({ onPress, testID }: { onPress: () => void; testID?: string }) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const { textoSecundario } = useCores();
+  return (
+    <Pressable
+      role="button"
+      aria-label="Fechar"
+      testID={testID}
+      onPress={onPress}
+      style={({ pressed }) => [estilos.areaDoFechar, pressed && estilos.pressionado]}
+    >
+      <View style={estilos.fechar}>
+        <X size={18} color={textoSecundario} />
+      </View>
+    </Pressable>
+  );
+}
+
+const LADO = 20;
+
+const porTema = porEsquema(({ cores, esquema }) =>
+  StyleSheet.create({
+    janela: { flex: 1 },
+    deSaida: { pointerEvents: 'none' },
+    acimaDoTeclado: { justifyContent: 'flex-end', pointerEvents: 'box-none' },
+    veu: {
+      flex: 1,
+      backgroundColor: esquema === 'dark' ? 'rgba(8, 4, 14, 0.62)' : 'rgba(15, 5, 20, 0.45)',
+    },
+    painel: {
+      flexShrink: 1,
+      width: '100%',
+      maxWidth: 640,
+      alignSelf: 'center',
+      paddingTop: 10,
+      borderTopLeftRadius: raios.folha,
+      borderTopRightRadius: raios.folha,
+      backgroundColor: cores.superficie,
+    },
+    alca: {
+      alignSelf: 'center',
+      width: 40,
+      height: 5,
+      borderRadius: raios.pilula,
+      backgroundColor: cores.linha,
+    },
+    cabecalho: {
+      flexDirection: 'row',
+      alignItems: 'flex-start',
+      gap: 12,
+      marginTop: 14,
+      paddingHorizontal: LADO,
+    },
+    titulo: {
+      flex: 1,
+      fontFamily: theme.fonts.displaySemiBold,
+      fontSize: 21,
+      lineHeight: 27,
+      color: cores.texto,
+    },
+    // 48 points to touch around the 32 that show.
+    areaDoFechar: { margin: -8, padding: 8 },
+    pressionado: { opacity: 0.72 },
+    fechar: {
+      width: 32,
+      height: 32,
+      borderRadius: 16,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: cores.superficie2,
+    },
+    subtitulo: {
+      marginTop: 4,
+      fontFamily: theme.fonts.regular,
+      fontSize: 13.5,
+      lineHeight: 19,
+      color: cores.textoSecundario,
+    },
+    corpo: { flexGrow: 0, flexShrink: 1 },
+    intervalo: { height: 14 },
+    conteudo: { paddingHorizontal: LADO },
+    rodape: { marginTop: 12, paddingHorizontal: LADO },
+  }),
+);

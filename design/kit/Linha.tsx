@@ -1,0 +1,110 @@
+import { type ReactNode, useContext } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { RecuoDasLinhas } from '@/design/kit/Cartao';
+import { TextoOuElementos } from '@/design/kit/TextoOuElementos';
+import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+
+type ListaDeLinhasProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
+
+export function ListaDeLinhas({ children, style }: ListaDeLinhasProps) {
+  return <View style={style}>{children}</View>;
+}
+
+type LinhaProps = {
+  titulo: ReactNode;
+  subtitulo?: ReactNode;
+  /** Stands before the texts: an avatar, an icon. */
+  inicio?: ReactNode;
+  /** Stands after them: a chip, a chevron. */
+  fim?: ReactNode;
+  /** The first row of a list has no line above it. */
+  primeira?: boolean;
+  /** Makes the row a button. */
+  onPress?: () => void;
+  accessibilityLabel?: string;
+  testID?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function Linha({
+  titulo,
+  subtitulo,
+  inicio,
+  fim,
+  primeira = false,
+  onPress,
+  accessibilityLabel,
+  testID,
+  style,
+}: LinhaProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const recuo = { paddingHorizontal: useContext(RecuoDasLinhas) };
+  const conteudo = (
+    <>
+      {inicio}
+      <View style={estilos.textos}>
+        <TextoOuElementos style={estilos.titulo}>{titulo}</TextoOuElementos>
+        {subtitulo ? (
+          <TextoOuElementos style={estilos.subtitulo}>{subtitulo}</TextoOuElementos>
+        ) : null}
+      </View>
+      {fim ? <View style={estilos.fim}>{fim}</View> : null}
+    </>
+  );
+  const aparencia = [estilos.linha, recuo, !primeira && estilos.separada];
+
+  if (!onPress) {
+    return (
+      <View
+        testID={testID}
+        accessible={accessibilityLabel ? true : undefined}
+        aria-label={accessibilityLabel}
+        style={[aparencia, style]}
+      >
+        {conteudo}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      testID={testID}
+      aria-label={accessibilityLabel}
+      onPress={onPress}
+      style={({ pressed }) => [aparencia, pressed && estilos.pressionada, style]}
+    >
+      {conteudo}
+    </Pressable>
+  );
+}
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    linha: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: 12,
+      rowGap: 6,
+      minHeight: 44,
+      paddingVertical: 10,
+    },
+    separada: { borderTopWidth: 1, borderTopColor: cores.linha },
+    pressionada: { backgroundColor: cores.superficie2 },
+    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 130, gap: 2 },
+    titulo: {
+      fontFamily: theme.fonts.regular,
+      fontSize: 14,
+      lineHeight: 20,
+      color: cores.texto,
+    },
+    subtitulo: {
+      fontFamily: theme.fonts.regular,
+      fontSize: 12.5,
+      lineHeight: 18,
+      color: cores.textoSecundario,
+    },
+    // What would squeeze the texts below their least width moves under them instead.
+    fim: { marginLeft: 'auto', maxWidth: '100%' },
+  }),
+);

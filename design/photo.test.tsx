@@ -1,0 +1,84 @@
+import { escolherEEnviarImagem, escolherFotoNativa } from '@/design/photo';
+import { type AppActivity, appActivity, onAppActivity } from '@/platform/app-activity';
+import { appendFile, type FilePart } from '@/platform/file-part';
+import { askForCamera, cameraAllowed, pickPicture } from '@/platform/image-picker';
+
+jest.mock('@/platform/app-activity');
+jest.mock('@/platform/file-part');
+jest.mock('@/platform/image-picker');
+jest.useFakeTimers();
+
+const FOTO = { uri: 'file:///foto' };
+const mudarAtividade = new Set<(atividade: AppActivity) => void>();
+
+beforeEach(() => {
+  jest.mocked(pickPicture).mockReset().mockResolvedValue(FOTO);
+  jest.mocked(cameraAllowed).mockResolvedValue(false);
+  jest.mocked(askForCamera).mockReset().mockResolvedValue(true);
+  jest.mocked(appActivity).mockReturnValue('active');
+  jest.mocked(onAppActivity).mockImplementation((aviso) => {
+    mudarAtividade.add(aviso);
+    return () => mudarAtividade.delete(aviso);
+  });
+});
+
+/** Milliseconds from the tap until the camera opens. */
+async function esperaPelaCamera(aos?: { ativar: number }) {
+  const inicio = Date.now();
+  const escolha = escolherFotoNativa('camera');
+  if (aos) {
+    await jest.advanceTimersByTimeAsync(aos.ativar);
+    for (const avisar of mudarAtividade) avisar('active');
+  }
+  await jest.advanceTimersByTimeAsync(0);
+  while (jest.mocked(pickPicture).mock.calls.length === 0) await jest.advanceTimersByTimeAsync(100);
+  await escolha;
+  expect(mudarAtividade.size).toBe(0);
+  return Date.now() - inicio;
+}
+
+test('the camera opens half a second after the phone has put its question away', async () => {
+  expect(await esperaPelaCamera()).toBe(500);
+  jest.mocked(pickPicture).mockClear();
+  jest.mocked(appActivity).mockReturnValue('background');
+  expect(await esperaPelaCamera({ ativar: 700 })).toBe(1200);
+  jest.mocked(pickPicture).mockClear();
+  expect(await esperaPelaCamera()).toBe(3500);
+  jest.mocked(pickPicture).mockClear();
+  jest.mocked(askForCamera).mockClear();
+  jest.mocked(cameraAllowed).mockResolvedValue(true);
+  expect(await esperaPelaCamera()).toBe(0);
+  expect(askForCamera).not.toHaveBeenCalled();
+});
+
+test('every failure has a text for the member', async () => {
+  jest.mocked(pickPicture).mockRejectedValue(new Error('native'));
+  await expect(escolherFotoNativa('galeria')).rejects.toThrow(
+    'Não foi possível abrir a galeria. Tente de novo.',
+  );
+  jest.mocked(askForCamera).mockResolvedValue(false);
+  await expect(escolherFotoNativa('camera')).rejects.toThrow(
+    'Para tirar a foto, libere a câmera para o ORVU nos Ajustes do celular.',
+  );
+});
+
+test('uploads the picked photo as the field "arquivo"; going back sends nothing', async () => {
+  const post = jest.fn(async () => ({ caminho: 'fotos/1.jpg' }));
+  const partes: [string, FilePart][] = [];
+  jest.mocked(appendFile).mockImplementation(async (_, campo, parte) => {
+    partes.push([campo, parte]);
+  });
+  await expect(
+    escolherEEnviarImagem({ post }, 'galeria', { editar: false, finalidade: 'comprovante' }),
+  ).resolves.toBe('fotos/1.jpg');
+  expect(post).toHaveBeenCalledWith('/api/arquivos?finalidade=comprovante', expect.any(FormData));
+  expect(partes).toEqual([
+    ['arquivo', expect.objectContaining({ name: 'foto.jpg', type: 'image/jpeg' })],
+  ]);
+  expect(pickPicture).toHaveBeenCalledWith('galeria', { aspect: [1, 1], editar: false });
+
+  jest.mocked(pickPicture).mockResolvedValue(null);
+  post.mockClear();
+  await expect(escolherEEnviarImagem({ post }, 'galeria')).resolves.toBeNull();
+  expect(post).not.toHaveBeenCalled();
+});

@@ -1,0 +1,89 @@
+import { type ApiClient, sleep } from '@/core/api/client';
+import { appActivity, onAppActivity } from '@/platform/app-activity';
+import { appendFile, type FilePart, readFile } from '@/platform/file-part';
+import {
+  askForCamera,
+  cameraAllowed,
+  type OrigemDaFoto,
+  type PickedPicture,
+  type PickOptions,
+  pickPicture,
+} from '@/platform/image-picker';
+
+export type ParteDaFoto = FilePart;
+
+/** Null when the member goes back without a photo. Every failure has a text to show. */
+export async function escolherFotoNativa(
+  origem: OrigemDaFoto,
+  { aspect = [1, 1], editar = true }: Partial<PickOptions> = {},
+): Promise<PickedPicture | null> {
+  const camera = origem === 'camera';
+  if (camera && !(await cameraAllowed())) {
+    if (!(await askForCamera())) {
+      throw new Error('Para tirar a foto, libere a câmera para o ORVU nos Ajustes do celular.');
+    }
+    await depoisDoAvisoDePermissao();
+  }
+  try {
+    return await pickPicture(origem, { aspect, editar });
+  } catch {
+    throw new Error(`Não foi possível abrir a ${camera ? 'câmera' : 'galeria'}. Tente de novo.`);
+  }
+}
+
+/** The camera can't open while the phone is still putting its question away. */
+async function depoisDoAvisoDePermissao(): Promise<void> {
+  await appAtivoOuCansado(3000);
+  await sleep(500);
+}
+
+function appAtivoOuCansado(limite: number): Promise<void> {
+  if (appActivity() === 'active') return Promise.resolve();
+  return new Promise((resolve) => {
+    const continuar = () => {
+      clearTimeout(prazo);
+      parar();
+      resolve();
+    };
+    const prazo = setTimeout(continuar, limite);
+    const parar = onAppActivity((atividade) => {
+      if (atividade === 'active') continuar();
+    });
+  });
+}
+
+export function parteDaFoto(
+  { fileName, mimeType }: Pick<PickedPicture, 'fileName' | 'mimeType'>,
+  bytes: ParteDaFoto['bytes'],
+): ParteDaFoto {
+  return { name: fileName || 'foto.jpg', type: mimeType || 'image/jpeg', bytes };
+}
+
+/** The form in which the church's server takes a photo: one field, "arquivo". */
+export async function formularioDaFoto(foto: PickedPicture): Promise<FormData> {
+  const formulario = new FormData();
+  await appendFile(
+    formulario,
+    'arquivo',
+    parteDaFoto(foto, () => readFile(foto.uri)),
+  );
+  return formulario;
+}
+
+/** The stored file's path, or null when the member goes back without a photo. */
+export async function escolherEEnviarImagem(
+  api: Pick<ApiClient, 'post'>,
+  origem: OrigemDaFoto,
+  { finalidade, ...opcoes }: Partial<PickOptions> & { finalidade?: string } = {},
+): Promise<string | null> {
+  const foto = await escolherFotoNativa(origem, opcoes);
+  if (!foto) return null;
+  const consulta = finalidade ? `?finalidade=${finalidade}` : '';
+  const resposta = await api.post(`/api/arquivos${consulta}`, await formularioDaFoto(foto));
+  return caminhoDe(resposta);
+}
+
+function caminhoDe(resposta: unknown): string | null {
+  if (typeof resposta !== 'object' || resposta === null || !('caminho' in resposta)) return null;
+  return typeof resposta.caminho === 'string' ? resposta.caminho : null;
+}

@@ -1,0 +1,71 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { MemberChromeInsetsContext, Screen, useAoChegarPertoDoFim } from '@/design/screen';
+
+function Lista({ aoFim, ativo }: { aoFim: () => void; ativo?: boolean }) {
+  useAoChegarPertoDoFim(aoFim, ativo);
+  return <Text>lista</Text>;
+}
+
+const pagina = () => screen.UNSAFE_getByType(ScrollView);
+const medir = (altura: number, conteudo: number) => {
+  fireEvent(pagina(), 'layout', { nativeEvent: { layout: { height: altura } } });
+  fireEvent(pagina(), 'contentSizeChange', 360, conteudo);
+};
+const rolarPara = (y: number) =>
+  fireEvent.scroll(pagina(), { nativeEvent: { contentOffset: { x: 0, y } } });
+const proximoQuadro = () =>
+  act(() => new Promise<void>((pronto) => requestAnimationFrame(() => pronto())));
+
+test('tells its content each time less than 1600 points remain below', async () => {
+  const aoFim = jest.fn();
+  const tela = (ativo: boolean) => (
+    <Screen>
+      <Lista aoFim={aoFim} ativo={ativo} />
+    </Screen>
+  );
+  render(tela(true));
+  await proximoQuadro();
+  expect(aoFim).not.toHaveBeenCalled();
+
+  medir(800, 5000);
+  aoFim.mockClear();
+  rolarPara(2600);
+  expect(aoFim).not.toHaveBeenCalled();
+  rolarPara(2601);
+  rolarPara(2700);
+  expect(aoFim).toHaveBeenCalledTimes(2);
+
+  screen.rerender(tela(false));
+  rolarPara(2800);
+  expect(aoFim).toHaveBeenCalledTimes(2);
+  screen.rerender(tela(true));
+  await proximoQuadro();
+  expect(aoFim).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ['outside the member area', null, {}, { padding: 16 }],
+  [
+    'under its bars',
+    { topPadding: 80, bottomPadding: 70 },
+    {},
+    { paddingTop: 96, paddingBottom: 86 },
+  ],
+  [
+    'with insets of its own',
+    { topPadding: 80, bottomPadding: 70 },
+    { topInset: true, bottomInset: false },
+    { paddingTop: 16, paddingBottom: 16 },
+  ],
+])('leaves room %s', (_, barras, recuos, esperado) => {
+  render(
+    <MemberChromeInsetsContext.Provider value={barras}>
+      <Screen {...recuos}>
+        <Text>conteúdo</Text>
+      </Screen>
+    </MemberChromeInsetsContext.Provider>,
+  );
+  const estilo = StyleSheet.flatten(pagina().props.contentContainerStyle);
+  expect(estilo).toMatchObject(esperado);
+});

@@ -1,0 +1,213 @@
+import {
+  cloneElement,
+  createContext,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react';
+import {
+  Pressable,
+  ScrollView,
+  type ScrollViewProps,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
+import { criarVigiaDoFim, type PertoDoFim } from '@/design/near-end';
+import { raios, theme, tipografia, useCores } from '@/design/theme';
+import { KeyboardAvoidingView } from '@/platform/keyboard';
+
+/** The room that the member area's bars take: over the page at the top, over it at the bottom. */
+export type MemberChromeInsets = { topPadding: number; bottomPadding: number };
+
+/** Null outside the member area. */
+export const MemberChromeInsetsContext = createContext<MemberChromeInsets | null>(null);
+
+export const PertoDoFimContext = createContext<PertoDoFim | null>(null);
+
+/** Inside a `Screen`: runs `fn` each time the page is near its end, as long lists load more. */
+export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
+  const tela = useContext(PertoDoFimContext);
+  const avisar = useEffectEvent(fn);
+  useEffect(() => {
+    if (tela && ativo) return tela.assinar(() => avisar());
+  }, [tela, ativo]);
+}
+
+const RECUO = 16;
+
+type ScreenProps = {
+  children: ReactNode;
+  topInset?: boolean;
+  bottomInset?: boolean;
+  contentStyle?: StyleProp<ViewStyle>;
+  scrollRef?: Ref<ScrollView>;
+  refreshControl?: ScrollViewProps['refreshControl'];
+};
+
+export function Screen({
+  children,
+  topInset = false,
+  bottomInset = true,
+  contentStyle,
+  scrollRef,
+  refreshControl,
+}: ScreenProps) {
+  const cores = useCores();
+  const barras = useContext(MemberChromeInsetsContext);
+  const [vigia] = useState(criarVigiaDoFim);
+
+  const bordas: Edge[] = ['left', 'right'];
+  if (topInset) bordas.push('top');
+  if (bottomInset && !barras) bordas.push('bottom');
+
+  const atrasDoTopo = barras && !topInset ? barras.topPadding : 0;
+  const atrasDasAbas = barras && bottomInset ? barras.bottomPadding : 0;
+  const fundo = { backgroundColor: cores.fundo };
+
+  return (
+    <SafeAreaView edges={bordas} style={[styles.tela, fundo]}>
+      {/* The window keeps its size when the keyboard opens; the page gives way instead. */}
+      <KeyboardAvoidingView behavior="padding" automaticOffset style={styles.tela}>
+        <ScrollView
+          ref={scrollRef}
+          style={[styles.tela, fundo]}
+          contentContainerStyle={[
+            styles.conteudo,
+            barras && { paddingTop: RECUO + atrasDoTopo, paddingBottom: RECUO + atrasDasAbas },
+            contentStyle,
+          ]}
+          contentInsetAdjustmentBehavior="never"
+          automaticallyAdjustKeyboardInsets={false}
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          scrollEventThrottle={64}
+          onScroll={(e) => vigia.medir({ deslocamento: e.nativeEvent.contentOffset.y })}
+          onLayout={(e) => vigia.medir({ altura: e.nativeEvent.layout.height })}
+          onContentSizeChange={(_, conteudo) => vigia.medir({ conteudo })}
+          refreshControl={
+            // Without the offset its spinner would turn unseen behind the top bar.
+            refreshControl && cloneElement(refreshControl, { progressViewOffset: atrasDoTopo })
+          }
+        >
+          <PertoDoFimContext.Provider value={vigia.pertoDoFim}>
+            {children}
+          </PertoDoFimContext.Provider>
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </SafeAreaView>
+  );
+}
+
+export function Copy({ style, ...texto }: TextProps) {
+  const cores = useCores();
+  return <Text {...texto} style={[styles.texto, { color: cores.texto }, style]} />;
+}
+
+type TitleProps = { children: ReactNode; style?: StyleProp<TextStyle> };
+
+export function Title({ children, style }: TitleProps) {
+  return (
+    <Copy role="heading" style={[styles.titulo, style]}>
+      {children}
+    </Copy>
+  );
+}
+
+type ButtonProps = {
+  label: string;
+  onPress: () => void;
+  secondary?: boolean;
+  disabled?: boolean;
+  identifier?: string;
+};
+
+export function Button({
+  label,
+  onPress,
+  secondary = false,
+  disabled = false,
+  identifier,
+}: ButtonProps) {
+  const cores = useCores();
+  const aparencia = secondary
+    ? { backgroundColor: cores.superficie, borderWidth: 1, borderColor: cores.linha }
+    : { backgroundColor: cores.primaria };
+  return (
+    <Pressable
+      testID={identifier}
+      role="button"
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.botao,
+        aparencia,
+        disabled && styles.desativado,
+        pressed && !disabled && styles.pressionado,
+      ]}
+    >
+      <Copy style={[styles.rotulo, { color: secondary ? cores.texto : cores.sobrePrimaria }]}>
+        {label}
+      </Copy>
+    </Pressable>
+  );
+}
+
+type CardProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
+
+export function Card({ children, style }: CardProps) {
+  const cores = useCores();
+  return (
+    <View
+      style={[
+        styles.cartao,
+        { borderColor: cores.linha, backgroundColor: cores.superficie },
+        style,
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tela: { flex: 1 },
+  conteudo: {
+    flexGrow: 1,
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: 14,
+    padding: RECUO,
+  },
+  texto: {
+    fontFamily: theme.fonts.regular,
+    fontSize: tipografia.tamanhos.texto,
+    lineHeight: 22,
+  },
+  titulo: {
+    fontFamily: theme.fonts.displaySemiBold,
+    fontSize: tipografia.tamanhos.tituloDeTela,
+    lineHeight: 33,
+  },
+  botao: {
+    minHeight: 52,
+    borderRadius: 16,
+    padding: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  desativado: { opacity: 0.45 },
+  pressionado: { opacity: 0.9, transform: [{ scale: 0.985 }] },
+  rotulo: { fontFamily: theme.fonts.bold, fontSize: 15.5, textAlign: 'center' },
+  cartao: { borderRadius: raios.cartaoApp, borderWidth: 1, padding: 16, gap: 12 },
+});
