@@ -1,0 +1,65 @@
+import { Hono } from 'hono';
+import { HTTPException } from 'hono/http-exception';
+import { rotasDaAgenda } from '@/local-church/api/agenda';
+import { rotasDoAppInstalado } from '@/local-church/api/app-instalado';
+import { rotasDosArquivosAbertos, rotasDosEnvios } from '@/local-church/api/arquivos';
+import { rotasDaConta, rotasDeQualquerConta, rotasDoConvite } from '@/local-church/api/conta';
+import { rotasDasConversas, rotasDasNaoLidas } from '@/local-church/api/conversas';
+import { rotasDosCultos } from '@/local-church/api/cultos';
+import { rotasDosDispositivos } from '@/local-church/api/dispositivos';
+import { rotasDoInicio } from '@/local-church/api/inicio';
+import { rotasDoKids } from '@/local-church/api/kids';
+import { rotasDosMinisterios } from '@/local-church/api/ministerios';
+import { rotasDaPresenca } from '@/local-church/api/presenca';
+import { rotasDoRepertorio } from '@/local-church/api/repertorio';
+import { type Env, recusar } from '@/local-church/api/request';
+import type { Church } from '@/local-church/church';
+import { perfilDa } from '@/local-church/perfis';
+
+/** Who stands behind a bearer token, as the sign-in provider knows it. */
+export type Identify = (bearerToken: string) => { contaId: string; email: string } | null;
+
+/** The church's server, under /api. What is registered first needs less. */
+export function createApi(church: Church, identify: Identify): Hono<Env> {
+  const api = new Hono<Env>().basePath('/api');
+
+  api.route('/', rotasDoConvite(church));
+  api.route('/', rotasDosArquivosAbertos(church));
+  api.route('/', rotasDoAppInstalado);
+
+  api.use(async (c, next) => {
+    const [, token] = /^Bearer (.+)$/.exec(c.req.header('Authorization') ?? '') ?? [];
+    const conta = token ? identify(token) : null;
+    c.set('perfil', perfilDa(church, conta ?? recusar(401, 'Sua sessão expirou. Entre de novo.')));
+    c.header('Cache-Control', 'no-store');
+    await next();
+  });
+  api.route('/', rotasDeQualquerConta(church));
+
+  api.use(async (c, next) => {
+    const { ativo, status_aprovacao } = c.get('perfil');
+    if (!ativo) recusar(403, 'Sua conta está inativa. Fale com a secretaria.');
+    if (status_aprovacao === 'recusado') recusar(403, 'Seu cadastro não foi aprovado.');
+    await next();
+  });
+  api.route('/', rotasDaConta(church));
+  api.route('/', rotasDosDispositivos(church));
+  api.route('/', rotasDoInicio(church));
+  api.route('/', rotasDaAgenda(church));
+  api.route('/', rotasDoKids(church));
+  api.route('/', rotasDaPresenca(church));
+  api.route('/', rotasDosEnvios(church));
+  api.route('/', rotasDasNaoLidas(church));
+  api.route('/', rotasDosMinisterios(church));
+  api.route('/ministerios/:ministerio', rotasDosCultos(church));
+  api.route('/ministerios/:ministerio/repertorio', rotasDoRepertorio(church));
+  api.route('/ministerios/:ministerio/conversas', rotasDasConversas(church));
+  api.all('*', () => recusar(404, 'O servidor da igreja não conhece este endereço.'));
+
+  api.onError((error, c) => {
+    if (error instanceof HTTPException) return c.json({ detail: error.message }, error.status);
+    console.error(error);
+    return c.json({ detail: 'O servidor da igreja falhou. Tente de novo.' }, 500);
+  });
+  return api;
+}

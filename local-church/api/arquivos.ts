@@ -1,0 +1,50 @@
+import { randomUUID } from 'node:crypto';
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { type Env, recusar } from '@/local-church/api/request';
+import type { Church } from '@/local-church/church';
+
+const EXTENSOES: Record<string, string> = {
+  'image/png': 'png',
+  'image/jpeg': 'jpg',
+  'image/webp': 'webp',
+  'application/pdf': 'pdf',
+};
+
+const MAXIMO = 10 * 1024 * 1024;
+
+/** Pictures are loaded by plain image views, which send no token. */
+export const rotasDosArquivosAbertos = (church: Church) =>
+  new Hono().get('/arquivos/:arquivo', (c) => {
+    const arquivo = church.arquivos.get(c.req.param('arquivo'));
+    if (!arquivo) return recusar(404, 'Este arquivo não existe mais.');
+    if (arquivo.comprovante) return recusar(401, 'Este comprovante só abre pelo link do app.');
+    return c.body(arquivo.conteudo(), 200, {
+      'Content-Type': arquivo.tipo,
+      'Cache-Control': 'public, max-age=31536000, immutable',
+      'X-Content-Type-Options': 'nosniff',
+    });
+  });
+
+export const rotasDosEnvios = (church: Church) =>
+  new Hono<Env>().post(
+    '/arquivos',
+    bodyLimit({
+      maxSize: MAXIMO,
+      onError: () => recusar(413, 'O arquivo é grande demais. Envie um de até 10 MB.'),
+    }),
+    async (c) => {
+      const { arquivo } = await c.req.parseBody().catch(() => recusar(400, 'Envie um arquivo.'));
+      if (!(arquivo instanceof File)) return recusar(400, 'Envie um arquivo.');
+      const extensao = EXTENSOES[arquivo.type];
+      if (!extensao) return recusar(422, 'Envie uma foto em JPG, PNG ou WebP, ou um PDF.');
+      const bytes = new Uint8Array(await arquivo.arrayBuffer());
+      const { id } = church.arquivos.put({
+        id: `${randomUUID().replaceAll('-', '')}.${extensao}`,
+        tipo: arquivo.type,
+        comprovante: c.req.query('finalidade') === 'comprovante',
+        conteudo: () => bytes,
+      });
+      return c.json({ caminho: `/api/arquivos/${id}` });
+    },
+  );

@@ -1,0 +1,78 @@
+import { Hono } from 'hono';
+import { type SSEStreamingApi, streamSSE } from 'hono/streaming';
+import { type Env, ministerioCom, recusar } from '@/local-church/api/request';
+import type { Church, LiveEvent } from '@/local-church/church';
+import { canaisDe } from '@/local-church/conversas';
+import { aprovado, permissoesNo } from '@/local-church/direitos';
+import { por } from '@/local-church/ordem';
+import type { Perfil } from '@/local-church/registros/pessoas';
+
+/** Often enough for a phone to tell a quiet line from a dead one. */
+const HEARTBEAT_MS = 15_000;
+
+export function rotasDosMinisterios(church: Church) {
+  function liderancaDo(ministerioId: string) {
+    return church.vinculos
+      .rows()
+      .filter((vinculo) => vinculo.ministerio_id === ministerioId && vinculo.lidera)
+      .flatMap(({ pessoa_id }) => {
+        const pessoa = church.pessoas.get(pessoa_id);
+        const perfil = church.perfis.rows().find((p) => p.pessoa_id === pessoa_id);
+        if (!pessoa || !perfil) return [];
+        const whatsapp = pessoa.telefone && `55${pessoa.telefone.replace(/\D/g, '')}`;
+        return [{ user_id: perfil.id, nome: pessoa.nome, foto: pessoa.foto, whatsapp }];
+      });
+  }
+
+  return new Hono<Env>()
+    .get('/ministerios', (c) => {
+      if (!aprovado(c.get('perfil'))) recusar(403, 'Seu cadastro ainda aguarda aprovação.');
+      return c.json(
+        church.ministerios
+          .rows()
+          .sort(por(({ nome }) => nome))
+          .map(({ politica_recursos: _, ...ministerio }) => ({
+            ...ministerio,
+            lideranca: liderancaDo(ministerio.id),
+            pessoas_count: church.vinculos.rows().filter((v) => v.ministerio_id === ministerio.id)
+              .length,
+          })),
+      );
+    })
+
+    .get('/ministerios/:ministerio/stream', (c) => {
+      const ministerio = ministerioCom(church, c, 'area_do_membro');
+      const { id: perfilId } = c.get('perfil');
+
+      /** The person as of now: rights can end while the stream is open. */
+      const comAcesso = (): Perfil | undefined => {
+        const perfil = church.perfis.get(perfilId);
+        return perfil && permissoesNo(church, ministerio, perfil).area_do_membro
+          ? perfil
+          : undefined;
+      };
+
+      const listen = (stream: SSEStreamingApi) =>
+        new Promise<void>((end) => {
+          const send = (event?: LiveEvent) => {
+            const perfil = comAcesso();
+            if (!perfil) return stop();
+            if (!event) return void stream.write(': ping\n\n');
+            const alheio =
+              'canal' in event &&
+              !canaisDe(church, ministerio, perfil).some((canal) => canal.canal === event.canal);
+            if (!alheio) void stream.writeSSE({ data: JSON.stringify(event) });
+          };
+          const unsubscribe = church.subscribe(ministerio.id, send);
+          const heartbeat = setInterval(send, HEARTBEAT_MS);
+          const stop = () => {
+            clearInterval(heartbeat);
+            unsubscribe();
+            end();
+          };
+          stream.onAbort(stop);
+          send();
+        });
+      return streamSSE(c, listen);
+    });
+}

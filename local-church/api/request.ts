@@ -1,0 +1,48 @@
+import type { Context } from 'hono';
+import { HTTPException } from 'hono/http-exception';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { z } from 'zod/v4';
+import type { Church } from '@/local-church/church';
+import { type Permissoes, permissoesNo } from '@/local-church/direitos';
+import type { Ministerio } from '@/local-church/registros/ministerios';
+import type { Perfil } from '@/local-church/registros/pessoas';
+
+/** `perfil` is who asks. */
+export type Env = { Variables: { perfil: Perfil } };
+
+/** The text is shown to the member as it is. */
+export function recusar(status: ContentfulStatusCode, detail: string): never {
+  throw new HTTPException(status, { message: detail });
+}
+
+export async function lerCorpo<S extends z.ZodType>(c: Context, forma: S): Promise<z.infer<S>> {
+  const corpo: unknown = await c.req.json().catch(() => undefined);
+  const lido = forma.safeParse(corpo, {
+    error: ({ path = [] }) =>
+      path.length ? `Confira o campo “${path.join('.')}”.` : 'Os dados enviados estão incompletos.',
+  });
+  return lido.success ? lido.data : recusar(400, lido.error.issues[0]?.message ?? '');
+}
+
+/** A day that exists in the calendar. */
+export const dia = z.iso.date();
+
+/** A trimmed text that must say something. */
+export const texto = (falta: string, maximo: number) =>
+  z.string(falta).trim().min(1, falta).max(maximo, `Use até ${maximo} caracteres.`);
+
+type Direito = Exclude<keyof Permissoes, 'ministerio_id' | 'tipo_vinculo'>;
+
+/** The ministry of the address, when the person has that right in it. */
+export function ministerioCom(
+  church: Church,
+  c: Context<Env>,
+  direito: Direito,
+  semDireito = 'Você não tem acesso a esta área do ministério.',
+): Ministerio {
+  const ministerio =
+    church.ministerios.get(c.req.param('ministerio') ?? '') ??
+    recusar(404, 'Este ministério não existe mais.');
+  if (!permissoesNo(church, ministerio, c.get('perfil'))[direito]) recusar(403, semDireito);
+  return ministerio;
+}

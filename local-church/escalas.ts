@@ -1,0 +1,54 @@
+import type { Church } from '@/local-church/church';
+import { por } from '@/local-church/ordem';
+import type { Escala, Lugar } from '@/local-church/registros/escalas';
+
+export type HorarioDaEscala = {
+  titulo: string;
+  data: string;
+  hora_inicio: string | null;
+  hora_checkin_inicio: string | null;
+  hora_checkin_fim: string | null;
+  local: string | null;
+};
+
+/** A schedule of a church service follows the service when it moves. */
+export function horarioDa(church: Church, escala: Escala): HorarioDaEscala {
+  const { quando } = escala;
+  if (quando.evento_id === null) {
+    return {
+      titulo: escala.nome ?? 'Escala',
+      data: quando.data,
+      hora_inicio: quando.hora,
+      hora_checkin_inicio: null,
+      hora_checkin_fim: null,
+      local: quando.local,
+    };
+  }
+  const evento = church.eventos.get(quando.evento_id);
+  if (!evento) throw new Error(`A escala ${escala.id} aponta para um culto que não existe.`);
+  return {
+    titulo: escala.nome ?? evento.nome,
+    data: evento.data,
+    hora_inicio: evento.hora_inicio,
+    hora_checkin_inicio: evento.hora_checkin_inicio,
+    hora_checkin_fim: evento.hora_checkin_inicio && evento.hora_fim,
+    local: evento.local,
+  };
+}
+
+export const lugaresDe = (escala: Escala, pessoaId: string): Lugar[] =>
+  escala.itens.filter((lugar) => lugar.pessoa_id === pessoaId);
+
+/** Where no answer is asked, everybody counts as confirmed. */
+export const respostaDe = (escala: Escala, lugar: Lugar): boolean | null =>
+  escala.pedir_confirmacao ? lugar.confirmada : true;
+
+/** The published schedules of a ministry, from a day on, in the order in which they come. */
+export function escalasPublicadas(church: Church, ministerioId: string, de = '') {
+  return church.escalas
+    .rows()
+    .filter((escala) => escala.ministerio_id === ministerioId && escala.status === 'publicada')
+    .map((escala) => ({ escala, horario: horarioDa(church, escala) }))
+    .filter(({ horario }) => horario.data >= de)
+    .sort(por(({ horario }) => `${horario.data} ${horario.hora_inicio ?? ''}`));
+}

@@ -1,0 +1,20 @@
+export type Mensagem = {
+  id: string;
+  /** Which conversation it belongs to: see `chaveDaConversa`. */
+  conversa: string;
+  /** The ministry from which it was written. */
+  ministerio_id: string;
+  autor_user_id: string;
+  autor_pessoa_id: string;
+  texto: string;
+  criada_em: string;
+  editada_em: string | null;
+  apagada: boolean;
+  sistema: boolean;
+  id_cliente: string | null;
+};
+
+/** How far a person has read a conversation. */
+export type Leitura = { id: string; ate: string };
+
+export const leituraId = (perfilId: string, conversa: string) => `${perfilId} ${conversa}`;

@@ -1,0 +1,70 @@
+export type Crianca = {
+  id: string;
+  nome: string;
+  apelido: string | null;
+  data_nascimento: string;
+  sexo: 'M' | 'F';
+  foto: string | null;
+  alergias: string | null;
+  observacoes_saude: string | null;
+  observacoes: string | null;
+  autoriza_imagem: boolean;
+  autoriza_terceiros: boolean;
+  pessoas_autorizadas: string | null;
+  turma_id: string | null;
+  revisao_pendente: boolean;
+  ativo: boolean;
+};
+
+export type Responsavel = {
+  id: string;
+  crianca_id: string;
+  pessoa_id: string;
+  parentesco: string;
+  pode_retirar: boolean;
+  pode_editar: boolean;
+};
+
+/** A class by age, in whole years, both ends included. */
+export type Turma = {
+  id: string;
+  nome: string;
+  faixa_min: number;
+  faixa_max: number;
+  cor: string;
+  sala: string | null;
+};
+
+/** A class's room at one service. */
+export type Sala = {
+  id: string;
+  turma_id: string;
+  evento_id: string;
+  data: string;
+  hora_inicio: string;
+  hora_fim: string;
+  hora_checkin_inicio: string | null;
+  capacidade: number;
+};
+
+export type Checkin = {
+  id: string;
+  sala_id: string;
+  crianca_id: string;
+  codigo: string;
+  grupo_id: string;
+  codigo_grupo: string;
+  registrado_em: string;
+  origem: 'responsavel' | 'equipe';
+  registrado_por: string;
+  saida_em: string | null;
+  saida_origem: 'responsavel' | 'equipe' | null;
+};
+
+/** The label printer at the entrance: one record. */
+export type Impressora = {
+  id: 'kids';
+  ativa: boolean;
+  alterado_em: string | null;
+  alterado_por: string | null;
+};

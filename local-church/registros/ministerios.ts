@@ -1,0 +1,57 @@
+export type Ministerio = {
+  id: string;
+  nome: string;
+  descricao: string;
+  cor: string;
+  icone: string;
+  /** Serves with schedules; otherwise a group that meets. */
+  servico: boolean;
+  abas: string[];
+  politica_recursos: 'padrao' | 'zarovav_aprovados' | 'vinculados';
+  capa: string | null;
+  logo: string | null;
+};
+
+/** A person in a ministry. */
+export type Vinculo = {
+  id: string;
+  ministerio_id: string;
+  pessoa_id: string;
+  tipo_vinculo: 'voluntario' | 'participante';
+  lidera: boolean;
+  tesoureiro: boolean;
+  desde: string;
+};
+
+export type Aviso = {
+  id: string;
+  /** Null: a notice of the whole church. */
+  ministerio_id: string | null;
+  titulo: string;
+  corpo: string;
+  criado_em: string;
+  autor_id: string | null;
+  ativo: boolean;
+  inicio_em: string | null;
+  fim_em: string | null;
+};
+
+export type Banner = {
+  id: string;
+  /** Null: a banner of the whole church. */
+  ministerio_id: string | null;
+  imagem: string;
+  titulo: string | null;
+  etiqueta: string | null;
+  subtitulo: string | null;
+  link: string | null;
+  ordem: number;
+  ativo_ate: string | null;
+};
+
+/** The way of one person (the id) through a track of the church. */
+export type Jornada = {
+  id: string;
+  trilha_nome: string;
+  etapas: { nome: string; concluida: boolean }[];
+};

@@ -1,0 +1,39 @@
+export type Versao = {
+  id: string;
+  nome: string;
+  tom: string | null;
+  bpm: number | null;
+  duracao_segundos: number | null;
+  observacao: string | null;
+  classificacoes: string[];
+  video: string | null;
+  letra: string | null;
+  cifra: string | null;
+  audio: string | null;
+  referencias: { titulo: string; url: string }[];
+};
+
+export type Musica = {
+  id: string;
+  ministerio_id: string;
+  titulo: string;
+  artista: string;
+  album: string | null;
+  observacao: string | null;
+  capa: string | null;
+  atualizada_em: string;
+  na_lixeira: boolean;
+  /** The first is the main one. */
+  versoes: Versao[];
+};
+
+export type Pasta = {
+  id: string;
+  ministerio_id: string;
+  nome: string;
+  descricao: string | null;
+  itens: { musica_id: string; versao_id: string | null }[];
+};
+
+/** The ordered classification names of a ministry (the id). */
+export type Classificacoes = { id: string; nomes: string[] };

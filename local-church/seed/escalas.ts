@@ -1,0 +1,212 @@
+import type {
+  Escala,
+  Lugar,
+  ModeloDeRoteiro,
+  Momento,
+  MusicaDoCulto,
+} from '@/local-church/registros/escalas';
+import { cultoDeDomingoId, cultoDeHojeId, domingos } from '@/local-church/seed/agenda';
+import { pessoaId } from '@/local-church/seed/pessoas';
+import { musicaId, versaoId } from '@/local-church/seed/repertorio';
+import { somarDias } from '@/local-church/tempo';
+
+type Equipe = [quem: string, funcao: string][];
+
+/** Each ministry's teams take turns, service after service. */
+const EQUIPES: Record<string, Equipe[]> = {
+  'min-louvor': [
+    [
+      ['davi', 'Ministração'],
+      ['davi', 'Violão'],
+      ['ana', 'Vocal'],
+      ['joana', 'Vocal'],
+      ['tiago', 'Bateria'],
+      ['rebeca', 'Teclado'],
+    ],
+    [
+      ['joana', 'Ministração'],
+      ['ana', 'Vocal'],
+      ['bruna', 'Vocal'],
+      ['caio', 'Violão'],
+      ['lucas', 'Baixo'],
+      ['tiago', 'Bateria'],
+    ],
+    [
+      ['davi', 'Ministração'],
+      ['priscila', 'Vocal'],
+      ['lia', 'Vocal'],
+      ['caio', 'Violão'],
+      ['rebeca', 'Teclado'],
+    ],
+  ],
+  'min-midia': [
+    [
+      ['otavio', 'Som'],
+      ['samuel', 'Projeção'],
+    ],
+    [
+      ['mateus', 'Som'],
+      ['gabriel', 'Projeção'],
+      ['samuel', 'Câmera'],
+    ],
+  ],
+  'min-kids': [
+    [
+      ['kezia', 'Professora'],
+      ['gabriel', 'Auxiliar'],
+    ],
+    [
+      ['debora', 'Professora'],
+      ['noemi', 'Auxiliar'],
+      ['rute', 'Auxiliar'],
+    ],
+  ],
+  'min-diaconia': [
+    [
+      ['sara', 'Recepção'],
+      ['wilson', 'Estacionamento'],
+    ],
+    [
+      ['marta', 'Recepção'],
+      ['cleide', 'Recepção'],
+      ['jose', 'Estacionamento'],
+    ],
+  ],
+};
+
+const lugares = (equipe: Equipe, respondido: boolean): Lugar[] =>
+  equipe.map(([quem, funcao], ordem) => ({
+    pessoa_id: pessoaId(quem),
+    funcao,
+    confirmada: respondido || ordem % 3 === 0 ? true : null,
+    precisa_substituto: false,
+    motivo_substituto: null,
+    manual: true,
+  }));
+
+const musicas = (ordens: number[]): MusicaDoCulto[] =>
+  ordens.map((ordem) => ({
+    musica_id: musicaId(ordem),
+    versao_id: versaoId(ordem),
+    tom: null,
+    observacao: null,
+  }));
+
+const roteiro = (prefixo: string, cantadas: MusicaDoCulto[]): Momento[] =>
+  [
+    { titulo: 'Boas-vindas', responsavel: 'Paulo Teixeira', minutos: 5 },
+    { titulo: 'Louvor', responsavel: 'Equipe de Louvor', minutos: 25, musica: cantadas[0] },
+    { titulo: 'Avisos e ofertas', responsavel: null, minutos: 8 },
+    { titulo: 'Palavra', responsavel: 'Helena Teixeira', minutos: 40 },
+    { titulo: 'Oração final', responsavel: null, minutos: null },
+  ].map(({ titulo, responsavel, minutos, musica }, ordem) => ({
+    id: `${prefixo}-${ordem}`,
+    titulo,
+    responsavel,
+    duracao_segundos: minutos && minutos * 60,
+    musica_id: musica?.musica_id ?? null,
+  }));
+
+const NOVA = {
+  nome: null,
+  status: 'publicada',
+  pedir_confirmacao: true,
+  observacoes: null,
+  recorrencia_id: null,
+  itens: [],
+  musicas: [],
+  roteiro: [],
+} satisfies Partial<Escala>;
+
+export function seedEscalas(hoje: string): Escala[] {
+  const passados = domingos(hoje, 8, 0);
+  const proximos = domingos(hoje, 0, 5);
+  const cultos = [
+    ...passados.map((dia) => ({ dia, evento_id: cultoDeDomingoId(dia) })),
+    { dia: hoje, evento_id: cultoDeHojeId(hoje) },
+    ...proximos.map((dia) => ({ dia, evento_id: cultoDeDomingoId(dia) })),
+  ];
+  const dosCultos = Object.entries(EQUIPES).flatMap(([ministerio_id, equipes]) =>
+    cultos.map(({ dia, evento_id }, ordem): Escala => {
+      const id = `${ministerio_id.replace('min-', '')}-${dia}`;
+      // Counted from today's service, which the first team serves.
+      const vez = (ordem - passados.length + equipes.length * passados.length) % equipes.length;
+      const cantadas =
+        ministerio_id === 'min-louvor'
+          ? musicas([ordem + 1, ordem * 3 + 7, ordem % 2 ? 30 : 0, ...(dia === hoje ? [0] : [])])
+          : [];
+      return {
+        ...NOVA,
+        id,
+        ministerio_id,
+        quando: { evento_id },
+        status: ordem === cultos.length - 1 ? 'rascunho' : 'publicada',
+        pedir_confirmacao: ministerio_id !== 'min-midia',
+        observacoes: dia === hoje ? 'Chegar uma hora antes para orar juntos.' : null,
+        itens: lugares(equipes[vez] ?? [], dia <= hoje),
+        musicas: cantadas,
+        roteiro: cantadas.length && dia <= hoje ? roteiro(id, cantadas) : [],
+      };
+    }),
+  );
+  const domingo = proximos[0] ?? hoje;
+  return [
+    ...dosCultos.map((escala) =>
+      escala.id === `louvor-${domingo}` ? comPedidoDeSubstituto(escala, 'tiago') : escala,
+    ),
+    {
+      ...NOVA,
+      id: `louvor-ensaio-${somarDias(hoje, 3)}`,
+      ministerio_id: 'min-louvor',
+      nome: 'Ensaio geral',
+      quando: {
+        evento_id: null,
+        data: somarDias(hoje, 3),
+        hora: '20:00',
+        local: 'Sala de ensaio',
+      },
+      pedir_confirmacao: false,
+      itens: lugares(EQUIPES['min-louvor']?.[1] ?? [], false),
+    },
+    {
+      ...NOVA,
+      id: `louvor-${somarDias(hoje, 11)}`,
+      ministerio_id: 'min-louvor',
+      nome: 'Oficina de cordas',
+      quando: { evento_id: null, data: somarDias(hoje, 11), hora: '16:00', local: null },
+    },
+  ];
+}
+
+const comPedidoDeSubstituto = (escala: Escala, quem: string): Escala => ({
+  ...escala,
+  itens: escala.itens.map((lugar) =>
+    lugar.pessoa_id === pessoaId(quem)
+      ? { ...lugar, precisa_substituto: true, motivo_substituto: 'Viagem de trabalho' }
+      : lugar,
+  ),
+});
+
+export const seedModelosDeRoteiro = (): ModeloDeRoteiro[] => [
+  {
+    id: 'modelo-domingo',
+    ministerio_id: 'min-louvor',
+    nome: 'Domingo',
+    itens: roteiro('modelo-domingo', []),
+  },
+  {
+    id: 'modelo-ceia',
+    ministerio_id: 'min-louvor',
+    nome: 'Domingo de ceia',
+    itens: [
+      ...roteiro('modelo-ceia', []),
+      {
+        id: 'modelo-ceia-mesa',
+        titulo: 'Ceia',
+        responsavel: 'Diaconia',
+        duracao_segundos: 900,
+        musica_id: musicaId(3),
+      },
+    ],
+  },
+];

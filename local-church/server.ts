@@ -1,0 +1,101 @@
+import { createServer } from 'node:http';
+import { getRequestListener } from '@hono/node-server';
+import { Hono } from 'hono';
+import { createApi } from '@/local-church/api/app';
+import { appFiles } from '@/local-church/app-files';
+import { createChurch } from '@/local-church/church';
+import { disturbed, type Fault } from '@/local-church/faults';
+import { createProvider } from '@/local-church/provedor/provider';
+
+export type RequestSeen = {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string>;
+  /** JSON as its value, anything else as text. */
+  body: unknown;
+};
+
+export type RunningChurch = Awaited<ReturnType<typeof startChurch>>;
+
+type Options = {
+  /** 0: any free port. */
+  port?: number;
+  /** The folder of the browser build. */
+  files?: string;
+  now?: () => Date;
+};
+
+/** Enough for a test to look back on; a church that runs for days must not grow. */
+const REQUESTS_KEPT = 2000;
+
+function valueOf(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+export async function startChurch({ port = 0, files, now }: Options = {}) {
+  const church = createChurch({ now });
+  const provider = createProvider(church);
+  const requests: RequestSeen[] = [];
+  const faults: { endpoint: RegExp; fault: Fault }[] = [];
+
+  const services = new Hono();
+  services.route('/', provider.app);
+  services.route('/', createApi(church, provider.identify));
+
+  const app = new Hono();
+  app.on(['GET', 'POST', 'PUT', 'PATCH', 'DELETE'], ['/api/*', '/provedor/*'], async (c) => {
+    const request = c.req.raw;
+    requests.push({
+      method: c.req.method,
+      path: c.req.path,
+      query: c.req.query(),
+      headers: c.req.header(),
+      body: valueOf(request.body ? await request.clone().text() : ''),
+    });
+    if (requests.length > REQUESTS_KEPT) requests.shift();
+
+    const answer = async () => services.fetch(request, c.env);
+    const hit = faults.find(({ endpoint }) => endpoint.test(`${c.req.method} ${c.req.path}`));
+    return hit ? disturbed(hit.fault, answer) : answer();
+  });
+  if (files) app.route('/', appFiles(files));
+
+  const server = createServer(getRequestListener(app.fetch));
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, resolve);
+  });
+  const address = server.address();
+
+  return {
+    url: `http://localhost:${address && typeof address === 'object' ? address.port : port}`,
+    /** The server's own state: what is changed here was changed by somebody else. */
+    church,
+    requests,
+    endSessions: provider.endSessions,
+
+    /**
+     * Lets an endpoint go wrong until the function that this returns is called.
+     * `endpoint` is "GET /api/me"; a "*" stands for anything, also within the path.
+     */
+    disturb(endpoint: string, fault: Fault) {
+      const pattern = endpoint.split('*').map((text) => text.replace(/[.+?^${}()|[\]\\]/g, '\\$&'));
+      const entry = { endpoint: new RegExp(`^${pattern.join('.*')}$`), fault };
+      faults.unshift(entry);
+      return () => {
+        faults.splice(faults.indexOf(entry), 1);
+      };
+    },
+
+    stop: () =>
+      new Promise<void>((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
