@@ -12,9 +12,11 @@ export const API_BASE_URL = process.env.EXPO_PUBLIC_API_BASE_URL || pageOrigin |
 export const CLERK_PUBLISHABLE_KEY =
   process.env.EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY || 'pk_test_cHJvdmVkb3Iub3J2dS50ZXN0JA==';
 
+const atLocalChurch = pageOrigin && !process.env.EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY;
+
 /** Where the sign-in provider is reached when it is not at its own address. */
 export const CLERK_PROXY_URL =
-  process.env.EXPO_PUBLIC_CLERK_PROXY_URL || (pageOrigin ? '/provedor' : undefined);
+  process.env.EXPO_PUBLIC_CLERK_PROXY_URL || (atLocalChurch ? '/provedor' : undefined);
 
 /** The members' web site: privacy policy and support. */
 export const DEFAULT_LEGAL_WEB_BASE_URL =

@@ -128,7 +128,7 @@ function sameOrigin(one: string, other: string): boolean {
   }
 }
 
-const connectionFailed = (cause: unknown): ApiError =>
+export const connectionFailed = (cause: unknown): ApiError =>
   new ApiError(0, 'Falha de conexão. Verifique sua internet e tente novamente.', cause);
 
 /** What a failure of the transport means to the caller: its own cancellation, or no connection. */

@@ -80,8 +80,8 @@ export function isAbortError(error: unknown): boolean {
   );
 }
 
-export function abortError(message = 'A solicitação foi cancelada.'): Error {
-  const error = new Error(message);
+export function abortError(): Error {
+  const error = new Error('A solicitação foi cancelada.');
   error.name = 'AbortError';
   return error;
 }

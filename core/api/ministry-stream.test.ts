@@ -100,11 +100,14 @@ test('schedule events within the window make one notice', async () => {
   expect(received).toEqual(['escala', 'escala', 'escala', 'culto', ['escalas'], 'mensagem']);
 });
 
-test('a lost ministry ends it for good and has the memberships read again', async () => {
-  const { log, paths } = await follow([fail(new ApiError(404, ''))]);
-  expect(log).toEqual(['stopped 404', ['pessoa_ministerios', 'user_roles']]);
-  expect(paths).toHaveLength(1);
-});
+test.each([401, 403, 404])(
+  '%i ends it for good and has the memberships read again',
+  async (status) => {
+    const { log, paths } = await follow([fail(new ApiError(status, ''))]);
+    expect(log).toEqual([`stopped ${status}`, ['pessoa_ministerios', 'user_roles']]);
+    expect(paths).toHaveLength(1);
+  },
+);
 
 test('ends silently with the session that owns the connection', async () => {
   expect((await follow([fail(abortError())])).log).toEqual([]);
@@ -130,4 +133,17 @@ test('leaving ends it although the connection stays open', async () => {
   await running;
   send('message', '{"tipo":"culto"}');
   expect(emitEvent).not.toHaveBeenCalled();
+});
+
+test('an owner who leaves on hearing an event is told nothing more', async () => {
+  const owner = new AbortController();
+  const notifyTables = jest.fn();
+  await createMinistryScheduleStreamAdapter({ coalesceMs: 0 })({
+    ministryId: 'louvor',
+    api: { assinarStream: async (_path, onEvent) => onEvent('message', '{"tipo":"escala"}') },
+    signal: owner.signal,
+    notifyTables,
+    emitEvent: () => owner.abort(),
+  });
+  expect(notifyTables).not.toHaveBeenCalled();
 });

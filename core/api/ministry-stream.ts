@@ -140,9 +140,9 @@ export function createMinistryScheduleStreamAdapter(
       const event = parseMinistryStreamPayload(data);
       if (event === null) return;
       fruitless = 0;
-      reconnecting = false;
-      emitEvent(event);
+      // First, as the owner may leave on hearing the event, and then must be told nothing more.
       if (event.tipo === 'escala') schedulesChanged.request();
+      emitEvent(event);
     };
 
     while (!signal.aborted) {

@@ -18,7 +18,7 @@ const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 
 
 const igreja = [
   { id: '1', nome: 'Culto', data: '2026-03-01', hora_inicio: '19:00', tipo: 'culto' },
-  { id: '2', nome: 'Vigília', data: '2026-03-01', hora_inicio: '9:30', tipo: null, link: '' },
+  { id: '2', nome: 'Vigília', data: '2026-03-01', hora_inicio: '9:30', tipo: '', link: '' },
   { id: '3', nome: 'Retiro', data: '2026-03-02', hora_inicio: null, tipo: 'retiro' },
   { id: '4', nome: 'Sem dia', data: 'em breve', tipo: 'culto' },
 ];

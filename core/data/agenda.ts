@@ -65,19 +65,22 @@ export const churchAgendaOptions = (api: ApiClient, scope: MemberScope) =>
 export const ministryAgendaOptions = (api: ApiClient, scope: MemberScope) =>
   agendaOptions(api, memberKeys.ministryEvents(scope), '/api/eventos-ministerio?orderBy=data');
 
+/** A field that somebody left empty is no field. */
+const dito = (valor: unknown): string | undefined => textoCru(valor) || undefined;
+
 const itemDaIgreja = (evento: Dto): ItemDaAgenda => ({
   id: `igreja:${evento.id}`,
   data: churchDay(textoCru(evento.data)),
   origem: 'igreja',
   titulo: textoCru(evento.nome) ?? '',
-  serieId: textoCru(evento.serie_id),
-  local: textoCru(evento.local),
-  hora: textoCru(evento.hora_inicio),
-  horaFim: textoCru(evento.hora_fim),
-  tipo: textoCru(evento.tipo),
-  descricao: textoCru(evento.descricao),
-  capa: textoCru(evento.capa),
-  link: textoCru(evento.link) || undefined,
+  serieId: dito(evento.serie_id),
+  local: dito(evento.local),
+  hora: dito(evento.hora_inicio),
+  horaFim: dito(evento.hora_fim),
+  tipo: dito(evento.tipo),
+  descricao: dito(evento.descricao),
+  capa: dito(evento.capa),
+  link: dito(evento.link),
   cancelado: evento.cancelado ? true : undefined,
 });
 
@@ -86,15 +89,15 @@ const itemDoMinisterio = (evento: Dto): ItemDaAgenda => ({
   data: churchDay(textoCru(evento.data)),
   origem: 'ministerio',
   titulo: textoCru(evento.titulo) ?? '',
-  serieId: textoCru(evento.serie_id),
-  local: textoCru(evento.local),
-  hora: textoCru(evento.hora),
-  descricao: textoCru(evento.descricao),
-  mapsUrl: textoCru(evento.maps_url),
+  serieId: dito(evento.serie_id),
+  local: dito(evento.local),
+  hora: dito(evento.hora),
+  descricao: dito(evento.descricao),
+  mapsUrl: dito(evento.maps_url),
   visibilidade: evento.visibilidade === 'igreja' ? 'igreja' : 'ministerio',
-  ministerioId: textoCru(evento.ministerio_id),
-  ministerioNome: textoCru(evento.ministerio_nome),
-  ministerioCor: textoCru(evento.ministerio_cor),
+  ministerioId: dito(evento.ministerio_id),
+  ministerioNome: dito(evento.ministerio_nome),
+  ministerioCor: dito(evento.ministerio_cor),
   cancelado: evento.cancelado ? true : undefined,
 });
 

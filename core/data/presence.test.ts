@@ -60,6 +60,19 @@ test.each([
   expect(await registrar(post, get, antes)).toEqual(esperado);
 });
 
+test('a refusal that nobody waits for any more asks nothing further', async () => {
+  let aberta = true;
+  const { api, enviados } = servidorDeTeste({
+    'POST /api/minha-presenca': () => {
+      aberta = false;
+      return erro(403)();
+    },
+  });
+  const envio = { client: api, cache: createDataCache(), scope, isActive: () => aberta };
+  await expect(submitServicePresence(envio)).rejects.toThrow('erro 403');
+  expect(enviados()).toHaveLength(1);
+});
+
 test('a ministry colour is a hexadecimal one or the fallback', () => {
   expect(
     [' #ABC ', '#106fb1', '#abcd', 'azul', undefined].map((cor) => corHexDoMinisterio(cor)),

@@ -131,7 +131,8 @@ async function publicar(envio: Envio, estado: PresencaDoMembro): Promise<void> {
 
 /** A refusal means that the screen showed something old: it gets the server's state first. */
 async function aposRecusa(envio: Envio, falha: unknown): Promise<never> {
-  if (falha instanceof ApiError && (falha.status === 403 || falha.status === 422)) {
+  const recusada = falha instanceof ApiError && (falha.status === 403 || falha.status === 422);
+  if (recusada && envio.isActive()) {
     const estado = await readServicePresence(envio.client).catch(() => undefined);
     if (envio.isActive()) {
       await (estado
