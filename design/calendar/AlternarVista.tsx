@@ -34,20 +34,18 @@ export function AlternarVista<T>({
             aria-label={opcao.rotulo}
             {...selecionado(ativa)}
             onPress={() => aoMudar(opcao.valor)}
-            style={({ pressed }) => [
-              estilos.opcao,
-              ativa && estilos.ativa,
-              pressed && estilos.pressionada,
-            ]}
+            style={({ pressed }) => [estilos.area, pressed && estilos.pressionada]}
           >
-            {opcao.icone}
-            <Text
-              numberOfLines={1}
-              maxFontSizeMultiplier={1.4}
-              style={[estilos.texto, ativa && estilos.textoDaAtiva]}
-            >
-              {opcao.rotulo}
-            </Text>
+            <View style={[estilos.opcao, ativa && estilos.ativa]}>
+              {opcao.icone}
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.4}
+                style={[estilos.texto, ativa && estilos.textoDaAtiva]}
+              >
+                {opcao.rotulo}
+              </Text>
+            </View>
           </Pressable>
         );
       })}
@@ -66,11 +64,12 @@ const porTema = porEsquema(({ cores }) => {
       borderRadius: 11,
       backgroundColor: segmento.trilho,
     },
+    // 44 points to touch around the 34 that show.
+    area: { flexShrink: 1, marginVertical: -5, paddingVertical: 5, borderRadius: 11 },
     opcao: {
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      flexShrink: 1,
       gap: 6,
       minHeight: 34,
       paddingHorizontal: 12,

@@ -49,21 +49,20 @@ export function CalendarioDoMes({
         {semanasDoMes(mes).map((semana, numero) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a week is its place in the month.
           <View key={numero} style={estilos.semana}>
-            {semana.map((dia, coluna) =>
-              dia ? (
-                <DiaDoCalendario
-                  key={dia}
-                  dia={dia}
-                  marca={marca(dia) ?? SEM_MARCA}
-                  hoje={dia === hoje}
-                  escolhido={dia === selecionado}
-                  onPress={() => aoEscolher?.(dia)}
-                />
-              ) : (
-                // biome-ignore lint/suspicious/noArrayIndexKey: nothing but its column.
-                <View key={coluna} style={estilos.vazia} />
-              ),
-            )}
+            {semana.map((dia, coluna) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a day stands in the column of its weekday.
+              <View key={coluna} style={estilos.casa}>
+                {dia && (
+                  <DiaDoCalendario
+                    dia={dia}
+                    marca={marca(dia) ?? SEM_MARCA}
+                    hoje={dia === hoje}
+                    escolhido={dia === selecionado}
+                    onPress={() => aoEscolher?.(dia)}
+                  />
+                )}
+              </View>
+            ))}
           </View>
         ))}
       </View>
@@ -84,7 +83,8 @@ const porTema = porEsquema(({ cores }) =>
     },
     grade: { gap: 3 },
     semana: { flexDirection: 'row', gap: 3 },
-    vazia: { flex: 1, height: 40 },
+    // Apart from the day: a flexible box with a border is wider than those without.
+    casa: { flex: 1, height: 40 },
     letra: {
       flex: 1,
       paddingTop: 4,

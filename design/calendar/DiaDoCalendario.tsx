@@ -70,7 +70,6 @@ const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     celula: {
       flex: 1,
-      height: 40,
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: 11,

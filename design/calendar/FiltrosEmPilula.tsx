@@ -48,7 +48,7 @@ const porTema = porEsquema(({ cores }) =>
     faixa: { flexGrow: 0, flexShrink: 0 },
     // 44 points to touch around the 36 that show, without moving what stands around the row.
     rolagem: { flexGrow: 0, marginVertical: -4 },
-    area: { paddingVertical: 4 },
+    area: { paddingVertical: 4, borderRadius: raios.pilula },
     pilulas: { gap: 6 },
     pilula: {
       minHeight: 36,

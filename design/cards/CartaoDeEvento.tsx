@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { memo, useState } from 'react';
+import { memo, startTransition, useState } from 'react';
 import {
   Pressable,
   type StyleProp,
@@ -49,6 +49,9 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
   // A long list has hundreds of cards and one open sheet: each gets its own when first asked for.
   const [aberta, setAberta] = useState<boolean>();
 
+  // The touch is answered at once, however long a slow phone takes to prepare the sheet.
+  const abrir = () => startTransition(() => setAberta(true));
+
   const estilos = capa ? sobreCapa : porTema[esquema];
   const corDoMinisterio = ministerio?.cor || evento.ministerioCor;
   const tempo = duracao(evento.hora, evento.horaFim);
@@ -60,7 +63,7 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
     <>
       <Pressable
         role="button"
-        onPress={onPress ?? (() => setAberta(true))}
+        onPress={onPress ?? abrir}
         style={({ pressed }) => [estilos.cartao, pressed && estilos.pressionado, style]}
       >
         {capa ? (
@@ -77,7 +80,14 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
           />
         )}
         <View style={estilos.horario}>
-          <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.85} style={estilos.hora}>
+          <Text
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.85}
+            // The largest letters with which "19h30" fits the column.
+            maxFontSizeMultiplier={1.8}
+            style={estilos.hora}
+          >
             {horaCurta(evento.hora) || '—'}
           </Text>
           {tempo ? <Text style={estilos.duracao}>{tempo}</Text> : null}
@@ -96,7 +106,14 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
         </View>
       </Pressable>
       {aberta === undefined ? null : (
-        <FolhaDoEvento evento={evento} aberta={aberta} aoMudar={setAberta} baseUrl={baseUrl} />
+        <FolhaDoEvento
+          // A long list uses the card again for another event.
+          key={evento.id}
+          evento={evento}
+          aberta={aberta}
+          aoMudar={setAberta}
+          baseUrl={baseUrl}
+        />
       )}
     </>
   );
@@ -166,7 +183,8 @@ const criarEstilos = (
       marginTop: 4,
       paddingVertical: 4,
       paddingHorizontal: 10,
-      borderRadius: raios.pilula,
+      // Round ends for a line, also of large letters; rounder ones would cut into several lines.
+      borderRadius: 20,
       overflow: 'hidden',
       fontFamily: theme.fonts.semibold,
       fontSize: 12,

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { resolverUrlArquivo } from '@/core/data/kids-checkin';
 import { diaPorExtenso } from '@/core/domain/church-time';
-import { abrirRota } from '@/design/cards/abrir-rota';
+import { abrirRota } from '@/design/abrir-rota';
 import { avisoDeCancelamento, destinoDoEvento, enderecoExterno } from '@/design/cards/evento';
 import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { corComOpacidade, misturarCores } from '@/design/colors';

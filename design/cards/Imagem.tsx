@@ -18,7 +18,7 @@ type ImagemProps = ImagemDisponivel & { style: StyleProp<ImageStyle>; testID?: s
 
 /** A picture of the church's that fills its box. What it shows is said beside it. */
 export function Imagem({ endereco, aoFalhar, style, testID }: ImagemProps) {
-  const cacheKey = endereco.startsWith('data:') ? undefined : semAssinatura(endereco);
+  const cacheKey = chaveDaImagem(endereco);
   return (
     <Image
       aria-hidden
@@ -35,18 +35,12 @@ export function Imagem({ endereco, aoFalhar, style, testID }: ImagemProps) {
   );
 }
 
-const DA_ASSINATURA =
-  /^(x-(amz|goog)-.+|expires|signature|policy|key-pair-id|awsaccesskeyid|googleaccessid)$/i;
+const ASSINATURA =
+  /([?&])(x-(amz|goog)-[^=&]+|expires|signature|policy|key-pair-id|awsaccesskeyid|googleaccessid)=[^&]*/gi;
 
 /**
- * File stores sign their addresses anew for each reader, which would have the phone load the same
- * picture again each time.
+ * The name under which the phone keeps a picture. File stores sign their addresses anew for each
+ * reader; by its whole address the same picture would be loaded again each time.
  */
-function semAssinatura(endereco: string): string {
-  const [arquivo = '', consulta] = endereco.split('?', 2);
-  if (!consulta) return endereco;
-  const parametros = consulta
-    .split('&')
-    .filter((p) => !DA_ASSINATURA.test(p.split('=', 1)[0] ?? ''));
-  return [arquivo, ...parametros].join('?');
-}
+export const chaveDaImagem = (endereco: string): string | undefined =>
+  endereco.startsWith('data:') ? undefined : endereco.replace(ASSINATURA, '$1');

@@ -26,6 +26,7 @@ export function Cartoes() {
 }
 
 function Ministerios() {
+  const { texto } = useCores();
   const [toques, setToques] = useState(0);
   const tocar = () => setToques(toques + 1);
   const { louvor, kids, obreiros, midia } = coresDosMinisterios;
@@ -61,7 +62,7 @@ function Ministerios() {
           onPress={tocar}
         />
       ))}
-      <Nota>Tocados {toques} vezes</Nota>
+      <Text style={{ fontFamily: theme.fonts.regular, color: texto }}>Tocados {toques} vezes</Text>
     </Peca>
   );
 }
@@ -174,14 +175,5 @@ function Rostos() {
         ),
       )}
     </Peca>
-  );
-}
-
-function Nota({ children }: { children: React.ReactNode }) {
-  const { textoSecundario } = useCores();
-  return (
-    <Text style={{ fontFamily: theme.fonts.regular, fontSize: 14, color: textoSecundario }}>
-      {children}
-    </Text>
   );
 }

@@ -14,7 +14,7 @@ const PESSOAS = Array.from({ length: 40 }, (_, i) => `Pessoa ${i + 1}`);
 type QualFolha = 'curta' | 'longa' | 'formulario' | null;
 
 export function Folhas() {
-  const { texto, linha } = useCores();
+  const { texto, textoSecundario, linha } = useCores();
   const [aberta, setAberta] = useState<QualFolha>(null);
   const [escolhida, setEscolhida] = useState<string | null>(null);
   const [pessoa, setPessoa] = useState<string | null>(null);
@@ -84,7 +84,7 @@ export function Folhas() {
         <TextInput
           aria-label="Assunto"
           placeholder="Assunto"
-          placeholderTextColor={linha}
+          placeholderTextColor={textoSecundario}
           style={[
             paragrafo,
             { minHeight: 48, marginBottom: 16, paddingHorizontal: 14 },

@@ -1,5 +1,4 @@
 import { FlashList } from '@shopify/flash-list';
-import { FlatList } from 'react-native';
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
 import { CAPA } from '@/design/kit-page/imagens';
@@ -23,9 +22,8 @@ const SIRVO = { funcao: '🎸 Guitarra', confirmada: true };
 /** The kit's heaviest card, in each of its 500 rows with all that it can show. */
 export function ListaDeCartoes() {
   const { fundo } = useCores();
-  const L = window.location.search.includes('flat') ? FlatList : FlashList;
   return (
-    <L
+    <FlashList
       data={EVENTOS}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => (

@@ -2,9 +2,13 @@ import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { AlternarVista } from '@/design/calendar/AlternarVista';
 import { Calendario } from '@/design/kit-page/Calendario';
+import { Cartoes } from '@/design/kit-page/Cartoes';
 import { Folhas } from '@/design/kit-page/Folhas';
 import { Formulario } from '@/design/kit-page/Formulario';
+import { type ApiDoMembro, Foto } from '@/design/kit-page/Foto';
+import { Marca } from '@/design/kit-page/Marca';
 import { PecasBasicas } from '@/design/kit-page/PecasBasicas';
+import { Tela } from '@/design/kit-page/Tela';
 import { Screen, Title } from '@/design/screen';
 import { type EsquemaDeCor, EsquemaDeCorContext } from '@/design/theme';
 
@@ -14,7 +18,7 @@ const ESQUEMAS: { valor: EsquemaDeCor; rotulo: string }[] = [
 ];
 
 /** All components in all their states. On a wide window both colour schemes stand side by side. */
-export function PaginaDoKit() {
+export function PaginaDoKit({ api }: { api: ApiDoMembro }) {
   const [escolhido, setEscolhido] = useState<EsquemaDeCor>('light');
   const largo = useWindowDimensions().width >= 800;
   const mostrados = largo ? ESQUEMAS.map(({ valor }) => valor) : [escolhido];
@@ -32,10 +36,14 @@ export function PaginaDoKit() {
                 aoMudar={setEscolhido}
               />
             )}
+            <Marca />
+            <Tela />
             <PecasBasicas />
+            <Cartoes />
             <Folhas />
             <Calendario />
             <Formulario />
+            <Foto api={api} />
           </Screen>
         </EsquemaDeCorContext.Provider>
       ))}

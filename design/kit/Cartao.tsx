@@ -69,6 +69,7 @@ const porTema = porEsquema(({ cores }) =>
       flexDirection: 'row',
       flexWrap: 'wrap',
       alignItems: 'center',
+      alignContent: 'center',
       justifyContent: 'space-between',
       gap: 10,
       minHeight: 48,

@@ -84,6 +84,7 @@ const porTema = porEsquema(({ cores }) =>
       flexDirection: 'row',
       flexWrap: 'wrap',
       alignItems: 'center',
+      alignContent: 'center',
       columnGap: 12,
       rowGap: 6,
       minHeight: 44,
@@ -91,7 +92,7 @@ const porTema = porEsquema(({ cores }) =>
     },
     separada: { borderTopWidth: 1, borderTopColor: cores.linha },
     pressionada: { backgroundColor: cores.superficie2 },
-    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 130, gap: 2 },
+    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 96, gap: 2 },
     titulo: {
       fontFamily: theme.fonts.regular,
       fontSize: 14,

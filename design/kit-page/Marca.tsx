@@ -1,0 +1,27 @@
+import { View } from 'react-native';
+import { Brand, FaixaDaMarca, Logo, LogoCompleto, PombaDaMarca } from '@/design/brand';
+import { Peca } from '@/design/kit-page/Amostra';
+
+export function Marca() {
+  return (
+    <>
+      <Peca nome="Logo">
+        <Logo withText />
+        <LogoCompleto altura={70} />
+        <Brand />
+      </Peca>
+      <Peca nome="FaixaDaMarca">
+        <View>
+          <View style={{ height: 96, alignItems: 'center', justifyContent: 'center' }}>
+            <FaixaDaMarca trecho="topo" />
+            <LogoCompleto branco altura={56} />
+          </View>
+          <View style={{ height: 96, alignItems: 'center', justifyContent: 'center' }}>
+            <FaixaDaMarca trecho="cabecalho" />
+            <PombaDaMarca style={{ width: 72, height: 72, opacity: 0.2 }} />
+          </View>
+        </View>
+      </Peca>
+    </>
+  );
+}
