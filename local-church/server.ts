@@ -1,5 +1,5 @@
 import { createServer } from 'node:http';
-import { getRequestListener } from '@hono/node-server';
+import { getRequestListener, type HttpBindings } from '@hono/node-server';
 import { Hono } from 'hono';
 import { createApi } from '@/local-church/api/app';
 import { appFiles } from '@/local-church/app-files';
@@ -29,7 +29,7 @@ type Options = {
 /** Enough for a test to look back on; a church that runs for days must not grow. */
 const REQUESTS_KEPT = 2000;
 
-function valueOf(text: string): unknown {
+function parsed(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
@@ -41,13 +41,13 @@ export async function startChurch({ port = 0, files, now }: Options = {}) {
   const church = createChurch({ now });
   const provider = createProvider(church);
   const requests: RequestSeen[] = [];
-  const faults: { endpoint: RegExp; fault: Fault }[] = [];
+  let faults: { endpoint: RegExp; fault: Fault }[] = [];
 
   const services = new Hono();
   services.route('/', provider.app);
   services.route('/', createApi(church, provider.identify));
 
-  const app = new Hono();
+  const app = new Hono<{ Bindings: HttpBindings }>();
   app.on(['GET', 'POST', 'PUT', 'PATCH', 'DELETE'], ['/api/*', '/provedor/*'], async (c) => {
     const request = c.req.raw;
     requests.push({
@@ -55,17 +55,18 @@ export async function startChurch({ port = 0, files, now }: Options = {}) {
       path: c.req.path,
       query: c.req.query(),
       headers: c.req.header(),
-      body: valueOf(request.body ? await request.clone().text() : ''),
+      body: parsed(request.body ? await request.clone().text() : ''),
     });
     if (requests.length > REQUESTS_KEPT) requests.shift();
 
     const answer = async () => services.fetch(request, c.env);
     const hit = faults.find(({ endpoint }) => endpoint.test(`${c.req.method} ${c.req.path}`));
-    return hit ? disturbed(hit.fault, answer) : answer();
+    return hit ? disturbed(hit.fault, answer, c.env.outgoing) : answer();
   });
   if (files) app.route('/', appFiles(files));
 
-  const server = createServer(getRequestListener(app.fetch));
+  // A test shares its process with the church and keeps the `Request` and `Response` of Node.js.
+  const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }));
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, resolve);
@@ -86,9 +87,9 @@ export async function startChurch({ port = 0, files, now }: Options = {}) {
     disturb(endpoint: string, fault: Fault) {
       const pattern = endpoint.split('*').map((text) => text.replace(/[.+?^${}()|[\]\\]/g, '\\$&'));
       const entry = { endpoint: new RegExp(`^${pattern.join('.*')}$`), fault };
-      faults.unshift(entry);
+      faults = [entry, ...faults];
       return () => {
-        faults.splice(faults.indexOf(entry), 1);
+        faults = faults.filter((fault) => fault !== entry);
       };
     },
 

@@ -92,9 +92,9 @@ export function createClients(church: Church) {
       return session;
     },
 
-    endSessions(contaId: string, except?: Session) {
+    endSessions(contaId: string) {
       for (const client of bySecret.values()) {
-        client.sessions = client.sessions.filter((s) => s.contaId !== contaId || s === except);
+        client.sessions = client.sessions.filter((s) => s.contaId !== contaId);
       }
     },
 

@@ -3,6 +3,7 @@ import { serveStatic } from '@hono/node-server/serve-static';
 import { type Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { getCookie, setCookie } from 'hono/cookie';
+import { etag } from 'hono/etag';
 import type { Church } from '@/local-church/church';
 import { type Client, createClients } from '@/local-church/provedor/clients';
 import { Refusal } from '@/local-church/provedor/refusal';
@@ -10,8 +11,6 @@ import { createSessionTokens } from '@/local-church/provedor/session-token';
 import { signInActions } from '@/local-church/provedor/sign-in';
 import { signUpActions } from '@/local-church/provedor/sign-up';
 import { createWire } from '@/local-church/provedor/wire';
-
-export type Identity = { contaId: string; email: string };
 
 /** Where the SDK's own script lies; a browser build asks its provider for it. */
 const SDK_FILES = join(__dirname, '../../node_modules/@clerk/clerk-js/dist');
@@ -78,12 +77,13 @@ export function createProvider(church: Church) {
     return c.json({ errors: [refusal] }, status);
   });
 
-  app.use('/npm/*', compress());
+  app.use('/npm/*', compress(), etag());
   app.get(
     '/npm/@clerk/:package/dist/:file',
     serveStatic({
       root: SDK_FILES,
       rewriteRequestPath: (path) => path.slice(path.lastIndexOf('/')),
+      onFound: (_file, c) => c.header('Cache-Control', 'no-cache'),
     }),
   );
 
@@ -95,9 +95,11 @@ export function createProvider(church: Church) {
 
   app.post('/v1/client/sessions', (c) => {
     const client = clientOf(c);
-    if (!client) return c.json({ response: null });
-    client.sessions = [];
-    return reply(c, client, wire.client(client) ?? {});
+    if (client) {
+      client.sessions = [];
+      clients.changed(client);
+    }
+    return c.json({ response: wire.client(client) });
   });
 
   app.post('/v1/client/sessions/:id/touch', (c) => {
@@ -151,7 +153,7 @@ export function createProvider(church: Church) {
     app,
 
     /** Whom a request to the church comes from. */
-    identify(token: string): Identity | null {
+    identify(token: string) {
       const sessionId = tokens.read(token);
       const conta = sessionId ? clients.contaOf(sessionId) : undefined;
       return conta ? { contaId: conta.id, email: conta.email } : null;

@@ -41,6 +41,12 @@ export function signInActions(church: Church, clients: Clients) {
     signIn.codeSent = null;
   };
 
+  const checkSecondFactor = (signIn: SignIn, { strategy }: Form) => {
+    if (!contaOf(signIn).segundosFatores.some((factor) => factor === strategy)) {
+      throw new Refusal('strategy_for_user_invalid', 'strategy');
+    }
+  };
+
   return {
     start(client: Client, form: Form): SignIn {
       if (form.strategy) throw new Refusal('strategy_for_user_invalid', 'strategy');
@@ -85,9 +91,7 @@ export function signInActions(church: Church, clients: Clients) {
       },
 
       prepare_second_factor(_client: Client, signIn: SignIn, form: Form) {
-        if (!contaOf(signIn).segundosFatores.some((factor) => factor === form.strategy)) {
-          throw new Refusal('strategy_for_user_invalid', 'strategy');
-        }
+        checkSecondFactor(signIn, form);
         signIn.codeSent = form.strategy ?? null;
       },
 
@@ -95,9 +99,7 @@ export function signInActions(church: Church, clients: Clients) {
         if (signIn.status !== 'needs_second_factor' && signIn.status !== 'needs_client_trust') {
           throw new Refusal('client_state_invalid');
         }
-        if (!contaOf(signIn).segundosFatores.some((factor) => factor === form.strategy)) {
-          throw new Refusal('strategy_for_user_invalid', 'strategy');
-        }
+        checkSecondFactor(signIn, form);
         if (form.strategy === 'totp' || form.strategy === 'backup_code') checkCode(form.code);
         else takeCode(signIn, form);
         complete(client, signIn);

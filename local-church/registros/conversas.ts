@@ -1,6 +1,6 @@
 export type Mensagem = {
   id: string;
-  /** Which conversation it belongs to: see `chaveDaConversa`. */
+  /** "geral:", "escala:" or "culto:" and the id of the ministry, the schedule or the service. */
   conversa: string;
   /** The ministry from which it was written. */
   ministerio_id: string;

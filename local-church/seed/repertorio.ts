@@ -62,7 +62,7 @@ export function seedMusicas(hoje: string): Musica[] {
       album: ordem % 4 === 0 ? 'Canções da Varanda' : null,
       observacao: null,
       capa: null,
-      atualizada_em: instanteDe(somarDias(hoje, -ordem), '20:00'),
+      atualizada_em: instanteDe(somarDias(hoje, -1 - ordem), '20:00'),
       na_lixeira: titulo === 'Cidade Acordada',
       versoes: titulo === 'Aprendiz' ? [] : ordem % 5 === 0 ? [original, acustica] : [original],
     };
