@@ -1,0 +1,5 @@
+import { TelaAindaSemConteudo } from '@/features/home/TelaAindaSemConteudo';
+
+export function HomeScreen() {
+  return <TelaAindaSemConteudo titulo="Início" />;
+}

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { ChevronRight, ExternalLink, LifeBuoy, Shield, Trash2 } from '@/design/icons';
+import { Cartao } from '@/design/kit/Cartao';
+import { Linha } from '@/design/kit/Linha';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { Copy } from '@/design/screen';
+import { theme, useCores } from '@/design/theme';
+import { mostrarAviso } from '@/platform/alerts';
+import { abrirEndereco } from '@/platform/open-url';
+import { AccountDeletionSheet } from '@/session/account-deletion/AccountDeletionSheet';
+import {
+  ACCOUNT_DELETION_INFO,
+  finishAccountDeletion,
+} from '@/session/account-deletion/account-deletion';
+import { resolveLegalUrls } from '@/session/account-deletion/legal-urls';
+import { useSession } from '@/session/session-provider';
+
+/** The profile's last section: the church's legal pages and the end of the account. */
+export function PrivacidadeEConta() {
+  const { api, signOut } = useSession();
+  const cores = useCores();
+  const [excluindo, setExcluindo] = useState(false);
+  const [erro, setErro] = useState<string>();
+  const enderecos = resolveLegalUrls();
+
+  async function abrir(endereco: string) {
+    setErro(undefined);
+    const abriu = await abrirEndereco(endereco);
+    if (!abriu) setErro('Não foi possível abrir o endereço agora.');
+  }
+
+  const externo = <ExternalLink size={16} color={cores.textoSecundario} />;
+  return (
+    <View style={{ gap: 8 }}>
+      <Rotulo role="heading">Privacidade e conta</Rotulo>
+      <Cartao style={{ paddingHorizontal: 14 }}>
+        <Linha
+          primeira
+          titulo="Política de Privacidade"
+          inicio={<Shield size={20} color={cores.textoSecundario} />}
+          fim={externo}
+          onPress={() => abrir(enderecos.privacidade)}
+        />
+        <Linha
+          titulo="Suporte"
+          inicio={<LifeBuoy size={20} color={cores.textoSecundario} />}
+          fim={externo}
+          onPress={() => abrir(enderecos.suporte)}
+        />
+        <Linha
+          titulo={
+            <Text
+              style={{ fontFamily: theme.fonts.regular, fontSize: 14, color: cores.destrutivo }}
+            >
+              {ACCOUNT_DELETION_INFO.titulo}
+            </Text>
+          }
+          subtitulo="Apaga seu login e seus dados de conta"
+          accessibilityLabel="Excluir conta. Apaga seu login e seus dados de conta"
+          inicio={<Trash2 size={20} color={cores.destrutivo} />}
+          fim={<ChevronRight size={18} color={cores.textoSecundario} />}
+          onPress={() => {
+            setErro(undefined);
+            setExcluindo(true);
+          }}
+        />
+      </Cartao>
+      {erro ? (
+        <View role="alert">
+          <Copy style={{ color: cores.alerta }}>{erro}</Copy>
+        </View>
+      ) : null}
+      <AccountDeletionSheet
+        aberta={excluindo}
+        aoMudar={setExcluindo}
+        api={api}
+        aoExcluir={(mensagem) =>
+          finishAccountDeletion(mensagem, {
+            close: () => setExcluindo(false),
+            alert: mostrarAviso,
+            signOut,
+          })
+        }
+      />
+    </View>
+  );
+}

@@ -1,0 +1,180 @@
+import { useEffect, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { abrirRota } from '@/design/abrir-rota';
+import { sombraDeCartao } from '@/design/colors';
+import { Baby, Bell, CalendarClock, ChevronRight, Megaphone } from '@/design/icons';
+import { Folha } from '@/design/kit/Folha';
+import { Copy } from '@/design/screen';
+import { theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { gravarVistas, lerVistas, type Novidade, novidadesDe } from '@/features/home/novidades';
+import { useNativeHome } from '@/session/member-resources';
+import { useSession } from '@/session/session-provider';
+import { estiloSobreFaixa } from '@/session/theme-rules';
+
+const ICONES = { escala: CalendarClock, checkin: Baby, aviso: Megaphone };
+
+type Props = { sobreFaixa?: boolean; style?: StyleProp<ViewStyle> };
+
+export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
+  const cores = useCores();
+  const escuro = useEsquemaDeCor() === 'dark';
+  const { session } = useSession();
+  const userId = session.kind === 'approved' ? session.profile.id : '';
+  // In one statement with the hook, or the compiler would keep the list of the day it was made.
+  const novidades = novidadesDe(useNativeHome()?.data);
+  const [aberta, setAberta] = useState(false);
+  const [escolhida, setEscolhida] = useState<Novidade>();
+  const [vistas, setVistas] = useVistas(userId);
+  const temNovas = novidades.some((novidade) => !vistas.has(novidade.id));
+
+  /** A sheet that is still open would cover the screen it leads to. */
+  function irParaAEscolhida() {
+    setEscolhida(undefined);
+    if (escolhida) abrirRota(escolhida.destino);
+  }
+
+  function abrir() {
+    const ids = novidades.map((novidade) => novidade.id);
+    setAberta(true);
+    setVistas(new Set(ids));
+    gravarVistas(userId, ids);
+  }
+
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={temNovas ? 'Novidades, há itens novos' : 'Novidades'}
+        hitSlop={2}
+        onPress={abrir}
+        style={({ pressed }) => [
+          styles.botao,
+          sobreFaixa
+            ? [styles.borda, estiloSobreFaixa(cores.sobreFaixa)]
+            : [
+                { backgroundColor: cores.superficie },
+                escuro ? [styles.borda, { borderColor: cores.linha }] : sombraDeCartao(cores),
+              ],
+          pressed && styles.pressionado,
+          style,
+        ]}
+      >
+        <Bell size={19} color={sobreFaixa ? cores.sobreFaixa : cores.texto} />
+        {temNovas ? (
+          <View
+            aria-hidden
+            style={[
+              styles.ponto,
+              sobreFaixa
+                ? { backgroundColor: cores.marcaSobreFaixa, borderColor: cores.faixaInicio }
+                : { backgroundColor: cores.primaria, borderColor: cores.superficie },
+            ]}
+          />
+        ) : null}
+      </Pressable>
+      <Folha
+        aberta={aberta}
+        aoMudar={setAberta}
+        aoTerminarDeFechar={irParaAEscolhida}
+        titulo="Novidades"
+      >
+        {novidades.length === 0 ? (
+          <Copy style={styles.nada}>Nada novo por aqui.</Copy>
+        ) : (
+          <View style={styles.lista}>
+            {novidades.map((novidade) => (
+              <LinhaDaNovidade
+                key={novidade.id}
+                novidade={novidade}
+                aoTocar={() => {
+                  setAberta(false);
+                  setEscolhida(novidade);
+                }}
+              />
+            ))}
+          </View>
+        )}
+      </Folha>
+    </>
+  );
+}
+
+/** What this person has seen; emptied at once when somebody else signs in. */
+function useVistas(userId: string) {
+  const [estado, setEstado] = useState({ userId, ids: new Set<string>() });
+  useEffect(() => {
+    let atual = true;
+    lerVistas(userId).then((ids) => {
+      if (atual) setEstado({ userId, ids });
+    });
+    return () => {
+      atual = false;
+    };
+  }, [userId]);
+  const vistas = estado.userId === userId ? estado.ids : new Set<string>();
+  return [vistas, (ids: Set<string>) => setEstado({ userId, ids })] as const;
+}
+
+function LinhaDaNovidade({ novidade, aoTocar }: { novidade: Novidade; aoTocar: () => void }) {
+  const cores = useCores();
+  const Icone = ICONES[novidade.icone];
+  return (
+    <Pressable
+      role="button"
+      aria-label={novidade.detalhe ? `${novidade.titulo}. ${novidade.detalhe}` : novidade.titulo}
+      onPress={aoTocar}
+      style={({ pressed }) => [
+        styles.linha,
+        {
+          borderColor: cores.linha,
+          backgroundColor: pressed ? cores.superficie2 : cores.superficie,
+        },
+      ]}
+    >
+      <Icone size={20} color={cores.textoSecundario} />
+      <View style={styles.textos}>
+        <Text style={[styles.titulo, { color: cores.texto }]}>{novidade.titulo}</Text>
+        {novidade.detalhe ? (
+          <Text style={[styles.detalhe, { color: cores.textoSecundario }]}>{novidade.detalhe}</Text>
+        ) : null}
+      </View>
+      <ChevronRight size={18} color={cores.textoSecundario} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  botao: {
+    width: 40,
+    height: 40,
+    borderRadius: theme.radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  borda: { borderWidth: 1 },
+  pressionado: { transform: [{ scale: 0.95 }] },
+  ponto: {
+    position: 'absolute',
+    top: 6,
+    right: 6,
+    width: 10,
+    height: 10,
+    borderRadius: 5,
+    borderWidth: 2,
+  },
+  nada: { textAlign: 'center', paddingVertical: 16 },
+  lista: { gap: 8 },
+  linha: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 10,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderRadius: theme.radius.md,
+  },
+  textos: { flex: 1, gap: 2 },
+  titulo: { fontFamily: theme.fonts.semibold, fontSize: 14.5, lineHeight: 20 },
+  detalhe: { fontFamily: theme.fonts.regular, fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,107 @@
+import { churchToday } from '@/core/domain/church-time';
+import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
+import { ehRegistro } from '@/core/domain/registro';
+import type { HomeData } from '@/features/home/home-data';
+import { horaCurta } from '@/features/home/hora-curta';
+import { read, write } from '@/platform/secure-storage';
+
+export const NOVIDADES_VISTAS_CHAVE = 'orvu.novidades.vistas.v1';
+
+export type Novidade = {
+  id: string;
+  icone: 'escala' | 'checkin' | 'aviso';
+  titulo: string;
+  detalhe?: string;
+  destino:
+    | '/(member)/(tabs)'
+    | '/(member)/(tabs)/check-in'
+    | { pathname: '/(member)/ministries/[slug]'; params: { slug: string } };
+};
+
+type Armazem = {
+  read: (chave: string) => Promise<string | null>;
+  write: (chave: string, texto: string) => Promise<void>;
+};
+const armazemSeguro: Armazem = { read, write };
+
+/** "2027-03-09" → "9/3", by the text's own digits. */
+export function diaCurto(data: string): string {
+  const partes = /^\d{4}-(\d{2})-(\d{2})/.exec(data);
+  return partes ? `${Number(partes[2])}/${Number(partes[1])}` : '';
+}
+
+export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): Novidade[] {
+  if (!home) return [];
+  const novidades: Novidade[] = [];
+  for (const escala of home.escalas) {
+    if (escala.confirmada !== undefined || escala.precisaSubstituto) continue;
+    const hora = escala.horaInicio ? `, às ${horaCurta(escala.horaInicio)},` : '';
+    const detalhe = [escala.titulo, escala.funcao].filter(Boolean).join(' · ');
+    novidades.push({
+      id: `escala:${escala.escalaId}`,
+      icone: 'escala',
+      titulo: `Sua escala de ${diaCurto(escala.data ?? '')}${hora} espera resposta`,
+      ...(detalhe ? { detalhe } : {}),
+      destino: escala.ministerioId
+        ? {
+            pathname: '/(member)/ministries/[slug]',
+            params: {
+              slug: enderecoDoMinisterio({
+                id: escala.ministerioId,
+                nome: escala.ministerioNome ?? '',
+              }),
+            },
+          }
+        : '/(member)/(tabs)',
+    });
+  }
+  const esperando = home.filhos.filter((filho) => filho.motivo === 'disponivel');
+  if (esperando.length > 0) {
+    novidades.push({
+      id: `checkin:${hoje}`,
+      icone: 'checkin',
+      titulo: 'O check-in do Kids está aberto',
+      detalhe: esperando.map((filho) => filho.nome).join(' e '),
+      destino: '/(member)/(tabs)/check-in',
+    });
+  }
+  for (const aviso of home.avisos) {
+    novidades.push({
+      id: `aviso:${aviso.id}`,
+      icone: 'aviso',
+      titulo: aviso.titulo,
+      detalhe: aviso.corpo,
+      destino: '/(member)/(tabs)',
+    });
+  }
+  return novidades;
+}
+
+export async function lerVistas(userId: string, armazem = armazemSeguro): Promise<Set<string>> {
+  if (!userId) return new Set();
+  try {
+    return vistasDoTexto(await armazem.read(NOVIDADES_VISTAS_CHAVE), userId);
+  } catch {
+    return new Set();
+  }
+}
+
+function vistasDoTexto(texto: string | null, userId: string): Set<string> {
+  const guardado: unknown = texto === null ? null : JSON.parse(texto);
+  if (!ehRegistro(guardado) || guardado.userId !== userId) return new Set();
+  if (!Array.isArray(guardado.ids)) return new Set();
+  return new Set(guardado.ids.filter((id) => typeof id === 'string'));
+}
+
+export async function gravarVistas(
+  userId: string,
+  ids: string[],
+  armazem = armazemSeguro,
+): Promise<void> {
+  if (!userId) return;
+  try {
+    await armazem.write(NOVIDADES_VISTAS_CHAVE, JSON.stringify({ userId, ids }));
+  } catch {
+    // The dot then comes back at the next start; nothing else depends on it.
+  }
+}

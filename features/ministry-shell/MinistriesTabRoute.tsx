@@ -1,0 +1,5 @@
+import { TelaAindaSemConteudo } from '@/features/home/TelaAindaSemConteudo';
+
+export function MinistriesTabRoute() {
+  return <TelaAindaSemConteudo titulo="Ministérios" />;
+}

@@ -1,0 +1,1 @@
+export const browserIsOffline = (): boolean => globalThis.navigator?.onLine === false;

@@ -1,0 +1,1 @@
+export { ReturnEntry as default } from '@/session/root/redirects';

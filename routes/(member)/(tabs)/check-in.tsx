@@ -1,0 +1,1 @@
+export { CheckinTab as default } from '@/features/kids/CheckinTab';

@@ -1,0 +1,1 @@
+export { LegacyCommunityRedirect as default } from '@/session/shell/LegacyCommunityRedirect';

@@ -1,0 +1,1 @@
+export { MinistriesTabRoute as default } from '@/features/ministry-shell/MinistriesTabRoute';

@@ -1,0 +1,1 @@
+export { redirectSystemPath } from '@/session/root/system-path';

@@ -1,0 +1,1 @@
+export { KitListRoute as default } from '@/session/root/KitRoute';

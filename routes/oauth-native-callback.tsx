@@ -1,0 +1,1 @@
+export { OAuthNativeCallback as default } from '@/session/root/redirects';

@@ -1,0 +1,20 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { theme, useCores } from '@/design/theme';
+
+export function AuthDivisor({ rotulo = 'ou' }: { rotulo?: string }) {
+  const { linha, textoSecundario } = useCores();
+  const traco = <View style={[styles.traco, { backgroundColor: linha }]} />;
+  return (
+    <View aria-hidden style={styles.linha}>
+      {traco}
+      <Text style={[styles.texto, { color: textoSecundario }]}>{rotulo}</Text>
+      {traco}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  linha: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  traco: { flex: 1, height: StyleSheet.hairlineWidth },
+  texto: { fontFamily: theme.fonts.regular, fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,116 @@
+import type { LucideIcon } from 'lucide-react-native';
+import { type ReactNode, type Ref, useState } from 'react';
+import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { misturarCores } from '@/design/colors';
+import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+
+type AuthInputProps = TextInputProps & {
+  ref?: Ref<TextInput>;
+  /** Drawn at the start of the field. */
+  icone?: LucideIcon;
+  /** Drawn at its end. */
+  acessorio?: ReactNode;
+};
+
+export function AuthInput({
+  icone: Icone,
+  acessorio,
+  editable = true,
+  onFocus,
+  onBlur,
+  style,
+  ...campo
+}: AuthInputProps) {
+  const [focado, setFocado] = useState(false);
+  const cores = useCores();
+  const estilos = porTema[useEsquemaDeCor()];
+  const emMoldura = Icone !== undefined || acessorio !== undefined;
+
+  const entrada = (
+    <TextInput
+      {...campo}
+      editable={editable}
+      placeholderTextColor={cores.textoSecundario}
+      onFocus={(evento) => {
+        setFocado(true);
+        onFocus?.(evento);
+      }}
+      onBlur={(evento) => {
+        setFocado(false);
+        onBlur?.(evento);
+      }}
+      style={[
+        estilos.texto,
+        emMoldura ? estilos.textoNaMoldura : estilos.caixa,
+        !emMoldura && focado && estilos.focada,
+        !emMoldura && !editable && estilos.travada,
+        style,
+      ]}
+    />
+  );
+  if (!emMoldura) return entrada;
+  return (
+    <View
+      style={[
+        estilos.moldura,
+        focado && estilos.focada,
+        focado && estilos.molduraFocada,
+        !editable && estilos.travada,
+      ]}
+    >
+      {Icone && (
+        <Icone
+          size={18}
+          strokeWidth={1.9}
+          color={focado ? cores.primaria : cores.textoSecundario}
+          aria-hidden
+        />
+      )}
+      {entrada}
+      {acessorio}
+    </View>
+  );
+}
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    texto: {
+      fontFamily: theme.fonts.regular,
+      fontSize: 16,
+      color: cores.texto,
+      // The border already shows the focus; the browser would add its own line.
+      outlineWidth: 0,
+      outlineStyle: 'solid',
+    },
+    caixa: {
+      minHeight: 44,
+      paddingVertical: 10,
+      paddingHorizontal: 14,
+      borderWidth: 1,
+      borderColor: cores.linha,
+      borderRadius: raios.controle,
+      backgroundColor: cores.superficie,
+    },
+    moldura: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      minHeight: 52,
+      paddingHorizontal: 14,
+      borderWidth: 1,
+      borderColor: cores.linha,
+      borderRadius: raios.controle,
+      backgroundColor: misturarCores(cores.fundo, 0.6, cores.superficie),
+    },
+    textoNaMoldura: {
+      flex: 1,
+      minWidth: 0,
+      minHeight: 50,
+      paddingVertical: 0,
+      paddingHorizontal: 0,
+    },
+    focada: { borderColor: cores.primaria },
+    molduraFocada: { backgroundColor: cores.superficie },
+    travada: { opacity: 0.6 },
+  }),
+);

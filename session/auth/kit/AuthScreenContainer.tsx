@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Logo } from '@/design/brand';
+import { theme, useCores } from '@/design/theme';
+import { FundoDeBoasVindas } from '@/session/auth/kit/FundoDeBoasVindas';
+import { RolagemDeFormulario } from '@/session/auth/kit/RolagemDeFormulario';
+import { TelaDeBoasVindas } from '@/session/auth/kit/TelaDeBoasVindas';
+
+type AuthScreenContainerProps = {
+  children: ReactNode;
+  testID?: string;
+  title?: string;
+  subtitle?: string;
+  /** Centres a short page vertically. */
+  centered?: boolean;
+  /** Chooses the welcome layout, whose texts these are; without any it greets with the logo only. */
+  boasVindas?: { titulo?: string; subtitulo?: string };
+};
+
+export function AuthScreenContainer({ boasVindas, ...moldura }: AuthScreenContainerProps) {
+  if (!boasVindas) return <MolduraSimples {...moldura} />;
+  return (
+    <TelaDeBoasVindas {...boasVindas} testID={moldura.testID}>
+      {moldura.children}
+    </TelaDeBoasVindas>
+  );
+}
+
+function MolduraSimples({
+  children,
+  testID,
+  title,
+  subtitle,
+  centered = false,
+}: Omit<AuthScreenContainerProps, 'boasVindas'>) {
+  const { fundo, texto, textoSecundario } = useCores();
+  return (
+    <SafeAreaView style={[styles.tela, { backgroundColor: fundo }]}>
+      <FundoDeBoasVindas />
+      <RolagemDeFormulario
+        testID={testID}
+        estiloDoConteudo={[styles.conteudo, centered && styles.centrado]}
+      >
+        <View style={styles.coluna}>
+          <Logo size={48} style={styles.logo} />
+          {title ? (
+            <View style={styles.cabecalho}>
+              <Text role="heading" aria-level={1} style={[styles.titulo, { color: texto }]}>
+                {title}
+              </Text>
+              {subtitle ? (
+                <Text style={[styles.subtitulo, { color: textoSecundario }]}>{subtitle}</Text>
+              ) : null}
+            </View>
+          ) : null}
+          {children}
+        </View>
+      </RolagemDeFormulario>
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  tela: { flex: 1 },
+  conteudo: { paddingVertical: 32, paddingHorizontal: 20 },
+  centrado: { justifyContent: 'center' },
+  coluna: { width: '100%', maxWidth: 512, alignSelf: 'center' },
+  logo: { alignSelf: 'center', marginBottom: 20 },
+  cabecalho: { gap: 6, marginBottom: 24 },
+  titulo: {
+    fontFamily: theme.fonts.displaySemiBold,
+    fontSize: 24,
+    lineHeight: 30,
+    textAlign: 'center',
+  },
+  subtitulo: {
+    fontFamily: theme.fonts.regular,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { KeyboardAwareScrollView } from '@/platform/keyboard';
+
+type RolagemDeFormularioProps = {
+  children: ReactNode;
+  testID?: string;
+  indicador?: boolean;
+  estiloDoConteudo?: StyleProp<ViewStyle>;
+};
+
+/** A page that keeps the field in use, and what stands right below it, above the keyboard. */
+export function RolagemDeFormulario({
+  children,
+  testID,
+  indicador = true,
+  estiloDoConteudo,
+}: RolagemDeFormularioProps) {
+  return (
+    <KeyboardAwareScrollView
+      testID={testID}
+      bottomOffset={96}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      showsVerticalScrollIndicator={indicador}
+      style={{ flex: 1 }}
+      contentContainerStyle={[{ flexGrow: 1 }, estiloDoConteudo]}
+    >
+      {children}
+    </KeyboardAwareScrollView>
+  );
+}

@@ -1,0 +1,61 @@
+import { connectionFailed } from '@/core/api/client';
+import { clerkErrorCode } from '@/core/domain/provider-errors';
+import { browserIsOffline } from '@/platform/offline-browser';
+import type { FormStore } from '@/session/auth/form-store';
+import { traduzirErroClerk } from '@/session/auth/kit/provider-texts';
+
+/**
+ * The SDK tells of a request without an answer in its own words, rarely with a code; a reply that
+ * was cut off fails as in `fetch`.
+ */
+function gotNoAnswer(error: unknown): boolean {
+  if (error instanceof TypeError) return true;
+  return (
+    error instanceof Error &&
+    (error.message.includes('Network error') || ('code' in error && error.code === 'network_error'))
+  );
+}
+
+/** Waits for one of the provider's operations; its refusals come as a result, not as a rejection. */
+export async function checked(operation: Promise<{ error: unknown }>): Promise<void> {
+  const { error } = await operation;
+  // In a browser that is offline the SDK passes over what it could not send, as if all were well.
+  if (gotNoAnswer(error) || browserIsOffline()) throw connectionFailed(error);
+  if (error) throw error;
+}
+
+/**
+ * Whether a refusal may come from an answer that got lost: the provider is then a step further than
+ * this device knows. What was typed wrong has codes of its own.
+ */
+function mayBeIn(failure: unknown): boolean {
+  const code = clerkErrorCode(failure);
+  return code !== undefined && !code.startsWith('form_');
+}
+
+export type ActionContext = {
+  store: Pick<FormStore<{ busy: boolean; error: string; email: string }>, 'read' | 'change'>;
+  /** Goes on with a session that the provider has opened for this address; false without one. */
+  takeUpSession: (email: string) => Promise<boolean>;
+};
+
+/**
+ * Runs what a button does at the provider, one at a time: a second tap may come before the buttons
+ * are drawn as disabled. A failure becomes the form's error.
+ */
+export async function runAlone(
+  { store: { read, change }, takeUpSession }: ActionContext,
+  fallback: string,
+  action: () => Promise<void>,
+): Promise<void> {
+  if (read().busy) return;
+  change({ busy: true, error: '' });
+  try {
+    await action();
+  } catch (failure) {
+    const isIn = mayBeIn(failure) && (await takeUpSession(read().email).catch(() => false));
+    if (!isIn) change({ error: traduzirErroClerk(failure, fallback) });
+  } finally {
+    change({ busy: false });
+  }
+}

@@ -1,0 +1,156 @@
+import {
+  ClerkProvider,
+  getClerkInstance,
+  isClerkAPIResponseError,
+  isClerkRuntimeError,
+  useClerk,
+} from '@clerk/expo';
+import { type ReactNode, useState } from 'react';
+import { CLERK_PROXY_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
+import { browserIsOffline } from '@/platform/offline-browser';
+import { reloadPage } from '@/platform/reload-page';
+import type { SignInPort } from '@/session/sign-in-port';
+import { resilientTokenCache } from '@/session/token-cache';
+import { tokenStore } from '@/session/token-store';
+
+const CONNECTION = { publishableKey: CLERK_PUBLISHABLE_KEY, proxyUrl: CLERK_PROXY_URL };
+
+const tokenCache = resilientTokenCache(tokenStore);
+
+const LOAD_LIMIT_MS = 10_000;
+const REQUEST_LIMIT_MS = 15_000;
+
+/**
+ * The phone's requests never time out by themselves, and a first load that hangs can't be taken up
+ * again: only after it has failed does `reloadClerk` work. So every request gets a limit, before
+ * the provider below sends the first one.
+ */
+function limitRequests(): void {
+  const clerk = getClerkInstance({ ...CONNECTION, tokenCache });
+  // In the browser there is nothing yet, and its requests end by themselves.
+  if (!clerk || !('__internal_onBeforeRequest' in clerk)) return;
+  const { __internal_onBeforeRequest: beforeRequest } = clerk;
+  if (typeof beforeRequest !== 'function') return;
+  beforeRequest((request: RequestInit) => {
+    const limit = AbortSignal.timeout(clerk.loaded ? REQUEST_LIMIT_MS : LOAD_LIMIT_MS);
+    request.signal = request.signal ? AbortSignal.any([request.signal, limit]) : limit;
+  });
+}
+
+export function SignInProvider({ children }: { children: ReactNode }) {
+  useState(limitRequests);
+  return (
+    <ClerkProvider
+      {...CONNECTION}
+      tokenCache={tokenCache}
+      prefetchUI={false}
+      telemetry={false}
+      updateRequiredViewEnabled={false}
+    >
+      {children}
+    </ClerkProvider>
+  );
+}
+
+/** Loads what did not load at the start. In the browser the SDK can't, so the page starts anew. */
+export async function reloadClerk(): Promise<void> {
+  if (reloadPage) reloadPage();
+  else await getClerkInstance().__internal_reloadInitialResources();
+}
+
+/** The SDK's errors are all named "e"; this gives them the names that reports may carry. */
+export function namedClerkError(error: unknown): unknown {
+  const name = isClerkAPIResponseError(error)
+    ? 'ClerkAPIResponseError'
+    : isClerkRuntimeError(error)
+      ? error.code === 'clerk_offline'
+        ? 'ClerkOfflineError'
+        : 'ClerkRuntimeError'
+      : undefined;
+  if (!name || !(error instanceof Error)) return error;
+  return Object.assign(new Error(error.message, { cause: error }), { name });
+}
+
+async function named<T>(work: Promise<T>): Promise<T> {
+  try {
+    return await work;
+  } catch (error) {
+    throw namedClerkError(error);
+  }
+}
+
+type Clerk = ReturnType<typeof useClerk>;
+
+async function signOut(clerk: Clerk): Promise<void> {
+  // The SDK would report success, and the next start of the page find the member signed in.
+  if (browserIsOffline()) throw new Error('The browser is offline.');
+  // The callback keeps the browser from loading the whole page anew.
+  await clerk.signOut(() => {});
+}
+
+function portOver(clerk: Clerk): SignInPort {
+  return {
+    get loaded() {
+      return clerk.loaded;
+    },
+    get session() {
+      const { session } = clerk;
+      return (
+        session && {
+          id: session.id,
+          pendingTask: session.currentTask?.key ?? null,
+          getToken: () => named(session.getToken()),
+          renewToken: () => named(session.getToken({ skipCache: true })),
+        }
+      );
+    },
+    get user() {
+      const email = clerk.user?.primaryEmailAddress;
+      const verified = email?.verification.status === 'verified';
+      return clerk.user ? { verifiedEmail: verified ? email.emailAddress : null } : null;
+    },
+    addListener(onChange) {
+      // The status tells of the loading, the other of whoever is signed in.
+      clerk.on('status', onChange);
+      const stopListening = clerk.addListener(onChange);
+      return () => {
+        clerk.off('status', onChange);
+        stopListening();
+      };
+    },
+    reload: () => named(reloadClerk()),
+    signOut: () => named(signOut(clerk)),
+    restoreSession: () => {
+      const { lastActiveSessionId, signedInSessions } = clerk.client;
+      const session = lastActiveSessionId ?? signedInSessions[0]?.id ?? null;
+      return named(clerk.setActive({ session }));
+    },
+  };
+}
+
+export function useSignInPort(): SignInPort {
+  const clerk = useClerk();
+  const [port] = useState(() => portOver(clerk));
+  return port;
+}
+
+/**
+ * Signs in with a session that the provider has opened on this device already: the answer that said
+ * so got lost. Only its own person gets it; anybody else's ends, to make room.
+ */
+async function takeUpSession(clerk: Clerk, email: string): Promise<boolean> {
+  await clerk.client.reload();
+  const { signedInSessions } = clerk.client;
+  const wanted = email.trim().toLowerCase();
+  const own = signedInSessions.find(
+    ({ user }) => user?.primaryEmailAddress?.emailAddress.toLowerCase() === wanted,
+  );
+  if (own) await clerk.setActive({ session: own.id });
+  else if (signedInSessions.length > 0) await clerk.client.removeSessions();
+  return own !== undefined;
+}
+
+export function useLostSession(): (email: string) => Promise<boolean> {
+  const clerk = useClerk();
+  return (email) => takeUpSession(clerk, email);
+}

@@ -1,0 +1,91 @@
+import { skipToken, type UseQueryResult, useQuery } from '@tanstack/react-query';
+import { createContext, useContext, useLayoutEffect, useMemo } from 'react';
+import type { ApiClient } from '@/core/api/client';
+import {
+  churchAgendaOptions,
+  type ItemDaAgenda,
+  ministryAgendaOptions,
+  selectAgenda,
+} from '@/core/data/agenda';
+import { createDataCache, type QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import {
+  type Familia,
+  familiaOptions,
+  type HomeData,
+  homeOptions,
+} from '@/features/home/home-data';
+import { type MemberResources, watchMemberData } from '@/session/member-watcher';
+import { canShowMinistries } from '@/session/session-kinds';
+import { useSession } from '@/session/session-provider';
+
+export const MemberResourcesContext = createContext<MemberResources | null>(null);
+
+/** For the member area's frame alone: each call keeps a watcher of its own. */
+export function useMemberResources(): MemberResources | null {
+  const { session, api, cache, sessionId } = useSession();
+  const userId = session.kind === 'approved' ? session.profile.id : null;
+  const access = canShowMinistries(session) ? 'member' : 'visitor';
+  // The watcher, and all that the screens hold, lives as long as this very value.
+  const resources = useMemo(
+    () =>
+      api && cache && sessionId && userId
+        ? { api, cache, scope: { baseUrl: api.baseUrl, sessionId, userId, access } as const }
+        : null,
+    [api, cache, sessionId, userId, access],
+  );
+  // Before the next picture: what one identity read must be gone when another one's is drawn.
+  useLayoutEffect(() => (resources ? watchMemberData(resources) : undefined), [resources]);
+  return resources;
+}
+
+const outside = createDataCache();
+
+/** The state of a query that several screens share; nothing outside the member area. */
+function useMemberQuery<T>(
+  options: (api: ApiClient, scope: MemberScope) => QueryOptions<T>,
+): UseQueryResult<T> | undefined {
+  const resources = useContext(MemberResourcesContext);
+  const state = useQuery<T>(
+    resources
+      ? options(resources.api, resources.scope)
+      : { queryKey: ['outside'], queryFn: skipToken, gcTime: 0 },
+    resources?.cache ?? outside,
+  );
+  return resources ? state : undefined;
+}
+
+export const useNativeHome = (): UseQueryResult<HomeData> | undefined =>
+  useMemberQuery(homeOptions);
+
+export const useNativeFamilia = (): UseQueryResult<Familia> | undefined =>
+  useMemberQuery(familiaOptions);
+
+export type NativeAgenda = {
+  readonly events: readonly ItemDaAgenda[];
+  /** Both halves, the church's and the ministries', have been read. */
+  readonly ready: boolean;
+  readonly error: Error | null;
+  readonly retry: () => void;
+};
+
+export function useNativeAgenda(): NativeAgenda {
+  const access = useContext(MemberResourcesContext)?.scope.access ?? 'visitor';
+  const church = useMemberQuery(churchAgendaOptions);
+  const ministry = useMemberQuery(ministryAgendaOptions);
+  const churchEvents = church?.data;
+  const ministryEvents = ministry?.data;
+  const events = useMemo(
+    () => selectAgenda(churchEvents ?? [], ministryEvents ?? [], access),
+    [churchEvents, ministryEvents, access],
+  );
+  return {
+    events,
+    ready: churchEvents !== undefined && ministryEvents !== undefined,
+    error: church?.error ?? ministry?.error ?? null,
+    retry: () => {
+      church?.refetch();
+      ministry?.refetch();
+    },
+  };
+}

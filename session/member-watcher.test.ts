@@ -1,0 +1,60 @@
+import { createMobileApi } from '@/core/api/mobile-api';
+import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
+import { createDataCache } from '@/core/data/data-cache';
+import { familiaOptions, homeOptions } from '@/features/home/home-data';
+import { watchMemberData } from '@/session/member-watcher';
+import {
+  createHandClock,
+  createHandLifecycle,
+  createTestChurch,
+  settle,
+} from '@/session/test-world';
+
+const OPTIONS = {
+  igreja: churchAgendaOptions,
+  ministerios: ministryAgendaOptions,
+  inicio: homeOptions,
+  familia: familiaOptions,
+};
+
+test('a change marks what depends on it, and the end takes away what the identity read', async () => {
+  const { clock, advance } = createHandClock();
+  const church = createTestChurch();
+  const cache = createDataCache();
+  const { api } = createMobileApi({
+    baseUrl: 'https://igreja.example',
+    getToken: () => 'token-ana',
+    fetchImpl: church.fetchImpl,
+  });
+  const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
+  const keys = Object.entries(OPTIONS).map(
+    ([name, options]) => [name, options(api, scope).queryKey] as const,
+  );
+  const stale = () => keys.filter(([, key]) => cache.getQueryState(key)?.isInvalidated);
+  const fill = () => {
+    for (const [name, key] of keys) cache.setQueryData(key, name);
+  };
+  fill();
+  cache.setQueryData(['de outra pessoa'], 1);
+
+  const stop = watchMemberData({ api, cache, scope }, createHandLifecycle().lifecycle, clock);
+  await settle();
+  expect(stale()).toEqual([]);
+  for (const [table, expected] of [
+    ['eventos', ['igreja', 'inicio']],
+    ['eventos_ministerio', ['ministerios']],
+    ['criancas', ['inicio', 'familia']],
+    ['musicas', []],
+  ] as const) {
+    church.versions[table] = 7;
+    await advance(15_000);
+    expect(stale().map(([name]) => name)).toEqual(expected);
+    fill();
+  }
+
+  stop();
+  expect(cache.getQueryCache().getAll()).toHaveLength(1);
+  const asked = church.requests.length;
+  await advance(60_000);
+  expect(church.requests).toHaveLength(asked);
+});

@@ -1,0 +1,67 @@
+import type { ApiClient } from '@/core/api/client';
+import {
+  CHURCH_AGENDA_TABLES,
+  churchAgendaOptions,
+  MINISTRY_AGENDA_TABLES,
+  ministryAgendaOptions,
+} from '@/core/data/agenda';
+import { clearMemberScope, type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import { nativeClock } from '@/core/data/native-clock';
+import {
+  createVersionWatcher,
+  interessa,
+  lerAtualizacoes,
+  type WatcherClock,
+  type WatcherLifecycle,
+} from '@/core/data/version-watcher';
+import {
+  FAMILIA_TABLES,
+  familiaOptions,
+  HOME_TABLES,
+  homeOptions,
+} from '@/features/home/home-data';
+import { createAppLifecycle } from '@/session/app-lifecycle';
+
+/** What the screens of the member area read and write with. */
+export type MemberResources = {
+  readonly api: ApiClient;
+  readonly cache: DataCache;
+  /** Heads the key of every query, so that no identity sees what another one read. */
+  readonly scope: MemberScope;
+};
+
+const ALVOS = [
+  { tabelas: CHURCH_AGENDA_TABLES, opcoes: churchAgendaOptions },
+  { tabelas: MINISTRY_AGENDA_TABLES, opcoes: ministryAgendaOptions },
+  { tabelas: HOME_TABLES, opcoes: homeOptions },
+  { tabelas: FAMILIA_TABLES, opcoes: familiaOptions },
+];
+
+/**
+ * Keeps the agenda, the home and the family of one identity fresh. Its end takes everything with it
+ * that was read for that identity.
+ */
+export function watchMemberData(
+  { api, cache, scope }: MemberResources,
+  lifecycle: WatcherLifecycle = createAppLifecycle(),
+  clock: WatcherClock = nativeClock,
+): () => void {
+  let alive = true;
+  const watcher = createVersionWatcher({
+    clock,
+    lifecycle,
+    read: (signal) => lerAtualizacoes(api, { signal, headers: { 'Cache-Control': 'no-store' } }),
+    onChanges: (change, signal) =>
+      Promise.all(
+        ALVOS.filter(({ tabelas }) => interessa(change, tabelas)).map(({ opcoes }) =>
+          refreshMemberQuery(cache, opcoes(api, scope).queryKey, () => alive && !signal.aborted),
+        ),
+      ),
+  });
+  return () => {
+    alive = false;
+    watcher.stop();
+    clearMemberScope(cache, scope);
+  };
+}

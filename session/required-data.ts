@@ -1,0 +1,98 @@
+import type { ApiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import { hojeCivilUtc, mensagemDeValidacao } from '@/core/domain/signup';
+
+/** What the church requires of a member and the profile lacks; at least one is true. */
+export type RequiredDataGaps = { readonly birthDate: boolean; readonly sex: boolean };
+
+export type RequiredDataValues = {
+  /** YYYY-MM-DD or empty. */
+  readonly birthDate: string;
+  readonly sex?: 'M' | 'F';
+};
+
+export type RequiredDataResult =
+  | { kind: 'saved' }
+  /** The church does not ask this person any more. */
+  | { kind: 'ineligible' }
+  /** The record changed meanwhile. */
+  | { kind: 'conflict'; message: string }
+  | { kind: 'error'; message: string };
+
+/** What is typed into a birth date field, as DD/MM/YYYY grows. */
+export function formatBirthDate(text: string): string {
+  const digits = text.replace(/\D/g, '').slice(0, 8);
+  return [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)].filter(Boolean).join('/');
+}
+
+export function birthDateToIso(text: string): string {
+  return text.replace(/^(\d{2})\/(\d{2})\/(\d{4})$/, '$3-$2-$1');
+}
+
+/** `dadosObrigatorios` is the profile's record as the server sent it. */
+export function missingRequiredData(
+  dadosObrigatorios: Record<string, unknown> | undefined,
+): RequiredDataGaps | null {
+  const dados = dadosObrigatorios;
+  if (!(dados?.pode_preencher === true && dados.pessoa_vinculada === true && dados.membro === true))
+    return null;
+  const gaps = {
+    birthDate: dados.falta_data_nascimento === true,
+    sex: dados.falta_sexo === true,
+  };
+  return gaps.birthDate || gaps.sex ? gaps : null;
+}
+
+type Body = { data_nascimento?: string; sexo?: 'M' | 'F' };
+
+const error = (message: string): RequiredDataResult => ({ kind: 'error', message });
+
+/** The request's body, or what is wrong with the values. */
+function bodyOf(gaps: RequiredDataGaps, { birthDate, sex }: RequiredDataValues): Body | string {
+  const body: Body = {};
+  if (gaps.birthDate) {
+    if (!birthDate) return 'Informe a data de nascimento.';
+    if (mensagemDeValidacao({ data_nascimento: birthDate }, hojeCivilUtc(new Date()))) {
+      return 'Informe uma data de nascimento válida até hoje.';
+    }
+    body.data_nascimento = birthDate;
+  }
+  if (gaps.sex) {
+    if (sex !== 'M' && sex !== 'F') return 'Escolha masculino ou feminino.';
+    body.sexo = sex;
+  }
+  return body;
+}
+
+function resultOfFailure(failure: unknown): RequiredDataResult {
+  switch (failure instanceof ApiError ? failure.status : undefined) {
+    case 403:
+      return { kind: 'ineligible' };
+    case 409:
+      return {
+        kind: 'conflict',
+        message: 'Seu cadastro foi alterado. Atualize os dados para continuar.',
+      };
+    case 400:
+      return error('Confira os dados informados e tente novamente.');
+    default:
+      return error('Não foi possível salvar seus dados. Verifique a conexão e tente novamente.');
+  }
+}
+
+/** Sends only what is missing. Never rejects; `confirm` checks the access again. */
+export async function saveRequiredData(
+  api: ApiClient,
+  gaps: RequiredDataGaps,
+  values: RequiredDataValues,
+  signal: AbortSignal,
+  confirm: () => void,
+): Promise<RequiredDataResult> {
+  const body = bodyOf(gaps, values);
+  if (typeof body === 'string') return error(body);
+  const result = await api
+    .put('/api/me/dados-obrigatorios', body, { signal })
+    .then((): RequiredDataResult => ({ kind: 'saved' }), resultOfFailure);
+  if ((result.kind === 'saved' || result.kind === 'ineligible') && !signal.aborted) confirm();
+  return result;
+}

@@ -1,0 +1,88 @@
+import { useFonts } from 'expo-font';
+import { Stack } from 'expo-router/stack';
+import * as SplashScreen from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useMemo } from 'react';
+import { reportClientError, safeErrorName } from '@/core/api/client-error-reports';
+import { API_BASE_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
+import { FONT_FILES } from '@/design/fonts';
+import { Copy, Screen, Title } from '@/design/screen';
+import { navigationOptionsForTheme, useTema } from '@/design/theme';
+import { KeyboardProvider } from '@/platform/keyboard';
+import { SignInProvider } from '@/session/clerk';
+import { reportQuorvaneLaunch } from '@/session/legacy-exchange/QuorvaneStartup';
+import { SessionProvider, useSession } from '@/session/session-provider';
+import { PreferenciaDeTemaProvider } from '@/session/theme-preference';
+
+SplashScreen.preventAutoHideAsync();
+
+const configured =
+  /^pk_(test|live)_/.test(CLERK_PUBLISHABLE_KEY) && /^https?:\/\//.test(API_BASE_URL);
+
+export function RootLayout() {
+  const [loaded, fontError] = useFonts(FONT_FILES);
+  const settled = loaded || fontError !== null;
+
+  useEffect(reportQuorvaneLaunch, []);
+  useEffect(() => {
+    if (settled) SplashScreen.hideAsync();
+  }, [settled]);
+  useEffect(() => {
+    if (!fontError) return;
+    reportClientError({
+      category: 'boot',
+      code: 'FONTS-LOAD-ERROR',
+      stage: 'fonts',
+      errorName: safeErrorName(fontError),
+    });
+  }, [fontError]);
+
+  if (!settled) return null;
+  if (!configured) return <MissingConfiguration />;
+  return (
+    <KeyboardProvider>
+      <SignInProvider>
+        <SessionProvider>
+          <PreferenciaDeTemaProvider>
+            <Navigation />
+          </PreferenciaDeTemaProvider>
+        </SessionProvider>
+      </SignInProvider>
+    </KeyboardProvider>
+  );
+}
+
+function MissingConfiguration() {
+  return (
+    <Screen topInset>
+      <Title>Configuração necessária</Title>
+      <Copy>
+        O app precisa da configuração de acesso. Entre em contato com a equipe responsável.
+      </Copy>
+    </Screen>
+  );
+}
+
+function Navigation() {
+  const { modes } = useSession();
+  const tema = useTema();
+  const screenOptions = useMemo(
+    () => ({ ...navigationOptionsForTheme(tema), headerShown: false }),
+    [tema],
+  );
+  const member = modes.includes('member');
+  return (
+    <>
+      <StatusBar style={tema.esquema === 'dark' || member ? 'light' : 'dark'} />
+      <Stack screenOptions={screenOptions}>
+        <Stack.Protected guard={!member}>
+          <Stack.Screen name="(auth)" />
+        </Stack.Protected>
+        <Stack.Protected guard={member}>
+          <Stack.Screen name="(member)" />
+        </Stack.Protected>
+        <Stack.Screen name="oauth-native-callback" />
+      </Stack>
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import { router } from 'expo-router';
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { reportClientError } from '@/core/api/client-error-reports';
+import { nativeClock } from '@/core/data/native-clock';
+import { API_BASE_URL } from '@/core/settings';
+import { removerAparelhoAntesDeSair } from '@/features/communication/push-device';
+import { launchLink, onLink } from '@/platform/incoming-links';
+import { createAppLifecycle } from '@/session/app-lifecycle';
+import { useSignInPort } from '@/session/clerk';
+import { QuorvaneStartup } from '@/session/legacy-exchange/QuorvaneStartup';
+import type { QuorvaneTokenCache } from '@/session/legacy-exchange/token-cache';
+import { signupRecovery } from '@/session/pending-signup';
+import { createSessionController } from '@/session/session-controller';
+import type { SessionContextValue } from '@/session/session-value';
+
+export const SessionContext = createContext<SessionContextValue | null>(null);
+
+export function useSession(): SessionContextValue {
+  const value = useContext(SessionContext);
+  if (!value) throw new Error('A sessão precisa estar dentro de SessionProvider.');
+  return value;
+}
+
+type Props = {
+  children: ReactNode;
+  /** Of the earlier platform's exchange, where a build has one. */
+  quorvaneTokenCache?: QuorvaneTokenCache;
+};
+
+export function SessionProvider({ children, quorvaneTokenCache }: Props) {
+  const provider = useSignInPort();
+  const [controller] = useState(() =>
+    createSessionController({
+      provider,
+      server: { baseUrl: API_BASE_URL },
+      signupRecovery,
+      clock: nativeClock,
+      createLifecycle: createAppLifecycle,
+      links: { launchLink, onLink },
+      // The member area has only just opened, at its first tab; `dismissTo` stays there.
+      openRoute: (route) => router.replace(route),
+      removeDevice: removerAparelhoAntesDeSair,
+      report: reportClientError,
+    }),
+  );
+  // Before the first picture, so that none shows a session that has gone.
+  useLayoutEffect(() => controller.mount(), [controller]);
+  const value = useSyncExternalStore(controller.subscribe, controller.read);
+  const providerLoaded = useSyncExternalStore(provider.addListener, () => provider.loaded);
+  return (
+    <SessionContext value={value}>
+      <QuorvaneStartup providerLoaded={providerLoaded} tokenCache={quorvaneTokenCache} />
+      {children}
+    </SessionContext>
+  );
+}

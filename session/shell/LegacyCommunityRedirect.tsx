@@ -1,0 +1,12 @@
+import { Redirect } from 'expo-router';
+import { temAlgumMinisterioVisivel } from '@/core/domain/permissions';
+import { canAccessMemberMinistryList } from '@/features/ministry-shell/ministry-list-access';
+import { useSession } from '@/session/session-provider';
+
+/** Old links open the community; the ministries took its place. */
+export function LegacyCommunityRedirect() {
+  const { session } = useSession();
+  const profile = session.kind === 'approved' ? session.profile : undefined;
+  const podeVer = canAccessMemberMinistryList(profile) && temAlgumMinisterioVisivel(profile);
+  return <Redirect href={podeVer ? '/(member)/(tabs)/ministries' : '/(member)/(tabs)'} />;
+}

@@ -1,0 +1,57 @@
+import { Stack } from 'expo-router/stack';
+import { useMemo } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MemberChromeInsetsContext } from '@/design/screen';
+import { navigationOptionsForTheme, useTema } from '@/design/theme';
+import { useNotificacoesDoMembro } from '@/features/communication/push-notifications';
+import { espacoDaBarraDoPad, usePad } from '@/features/music-tools/pad-state';
+import { MemberResourcesContext, useMemberResources } from '@/session/member-resources';
+import { alturaDaBarraDeAbas } from '@/session/shell/chrome-sizes';
+import { type FramePieces, FramePiecesContext } from '@/session/shell/frame-pieces';
+import { MemberTabBar } from '@/session/shell/MemberTabBar';
+import { MemberTopBar } from '@/session/shell/MemberTopBar';
+
+export function MemberLayout({ sino }: FramePieces) {
+  const resources = useMemberResources();
+  const tema = useTema();
+  const safeBottom = useSafeAreaInsets().bottom;
+  const { tocando } = usePad();
+
+  const membro = resources?.scope.access === 'member' ? resources : undefined;
+  useNotificacoesDoMembro(membro?.api, membro?.cache, membro?.scope);
+
+  // These values are the identity that the whole area below is drawn by.
+  const screenOptions = useMemo(
+    () => ({ ...navigationOptionsForTheme(tema), header: () => <MemberTopBar /> }),
+    [tema],
+  );
+  const chrome = useMemo(
+    () => ({
+      topPadding: 0,
+      bottomPadding: alturaDaBarraDeAbas(safeBottom) + espacoDaBarraDoPad(tocando),
+    }),
+    [safeBottom, tocando],
+  );
+  const pieces = useMemo(() => ({ sino }), [sino]);
+
+  if (!resources) return null;
+  const { sessionId, userId, access } = resources.scope;
+  return (
+    <MemberResourcesContext value={resources}>
+      <MemberChromeInsetsContext value={chrome}>
+        <FramePiecesContext value={pieces}>
+          <View style={{ flex: 1, backgroundColor: tema.cores.fundo }}>
+            <Stack key={JSON.stringify([sessionId, userId, access])} screenOptions={screenOptions}>
+              <Stack.Screen name="(tabs)" options={{ headerShown: false }} />
+              <Stack.Protected guard={false}>
+                <Stack.Screen name="about" />
+              </Stack.Protected>
+            </Stack>
+            <MemberTabBar />
+          </View>
+        </FramePiecesContext>
+      </MemberChromeInsetsContext>
+    </MemberResourcesContext>
+  );
+}

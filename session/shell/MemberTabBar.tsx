@@ -1,0 +1,132 @@
+import { usePathname, useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Keyboard, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { theme, useCores } from '@/design/theme';
+import { FundoDesfocadoDoChrome } from '@/session/shell/FundoDesfocadoDoChrome';
+import { useMemberTabAccess } from '@/session/shell/member-tab-access';
+import { MEMBER_TABS, type MemberTab, tabOfPath } from '@/session/shell/tabs';
+
+export function MemberTabBar() {
+  const cores = useCores();
+  const insets = useSafeAreaInsets();
+  const access = useMemberTabAccess();
+  const tecladoAberto = useTecladoAberto();
+  const { active, deep } = tabOfPath(usePathname());
+  const router = useRouter();
+
+  if (tecladoAberto) return null;
+
+  function abrir(tab: MemberTab) {
+    if (deep) router.dismissTo(tab.destination);
+    else if (tab.name !== active) router.navigate(tab.destination);
+  }
+
+  return (
+    <View
+      testID="member-tab-bar"
+      role="tablist"
+      aria-label="Abas do app"
+      style={[
+        styles.barra,
+        {
+          borderTopColor: cores.linha,
+          paddingBottom: Math.max(insets.bottom, 8),
+          paddingLeft: Math.max(insets.left, 10),
+          paddingRight: Math.max(insets.right, 10),
+        },
+      ]}
+    >
+      <FundoDesfocadoDoChrome />
+      <View style={styles.fila}>
+        {MEMBER_TABS.map((tab) =>
+          (tab.name === 'ministries' || tab.name === 'check-in') && !access[tab.name] ? null : (
+            <Aba
+              key={tab.name}
+              tab={tab}
+              selecionada={tab.name === active}
+              aoTocar={() => abrir(tab)}
+            />
+          ),
+        )}
+      </View>
+    </View>
+  );
+}
+
+function Aba(props: { tab: MemberTab; selecionada: boolean; aoTocar: () => void }) {
+  const { tab, selecionada, aoTocar } = props;
+  const cores = useCores();
+  const Icone = tab.icon;
+  return (
+    <Pressable
+      testID={`member-tab-${tab.name}`}
+      role="tab"
+      aria-label={tab.label}
+      aria-selected={selecionada}
+      onPress={aoTocar}
+      style={styles.aba}
+    >
+      <View style={[styles.pilula, selecionada && { backgroundColor: cores.selecao }]}>
+        <Icone size={19} color={selecionada ? cores.sobreSelecao : cores.textoSecundario} />
+      </View>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.85}
+        maxFontSizeMultiplier={1.2}
+        style={[styles.rotulo, { color: selecionada ? cores.tintaSelecao : cores.textoSecundario }]}
+      >
+        {tab.label}
+      </Text>
+    </Pressable>
+  );
+}
+
+function useTecladoAberto(): boolean {
+  const [aberto, setAberto] = useState(false);
+  useEffect(() => {
+    const mostrou = Keyboard.addListener('keyboardDidShow', () => setAberto(true));
+    const escondeu = Keyboard.addListener('keyboardDidHide', () => setAberto(false));
+    return () => {
+      mostrou.remove();
+      escondeu.remove();
+    };
+  }, []);
+  return aberto;
+}
+
+const styles = StyleSheet.create({
+  barra: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    zIndex: 10,
+    borderTopWidth: 1,
+    paddingTop: 8,
+  },
+  fila: {
+    flexDirection: 'row',
+    width: '100%',
+    maxWidth: 640,
+    minHeight: 52,
+    alignSelf: 'center',
+  },
+  aba: {
+    flex: 1,
+    minHeight: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    padding: 2,
+  },
+  pilula: {
+    width: 52,
+    height: 30,
+    borderRadius: theme.radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  rotulo: { fontFamily: theme.fonts.semibold, fontSize: 10.5, textAlign: 'center' },
+});

@@ -1,0 +1,40 @@
+import { useAuth } from '@clerk/expo';
+import { render } from '@testing-library/react-native/pure';
+import { Text } from 'react-native';
+import { useSignInForm } from '@/session/auth/login/use-sign-in-form';
+import { SignInProvider, useSignInPort } from '@/session/clerk';
+
+type App = {
+  signIn?: (email: string, password: string) => Promise<void>;
+  signOut?: () => Promise<void>;
+};
+
+function Account({ app }: { app: App }) {
+  const { isLoaded, userId } = useAuth({ treatPendingAsSignedOut: false });
+  const { form, change, actions } = useSignInForm();
+  const { signOut } = useSignInPort();
+  Object.assign(app, {
+    signOut,
+    signIn: (email: string, password: string) => {
+      change({ email, password });
+      return actions.onPasswordSubmit();
+    },
+  });
+  return (
+    <>
+      <Text>{isLoaded ? `Conta: ${userId ?? 'nenhuma'}` : 'Abrindo'}</Text>
+      <Text>{form.error}</Text>
+    </>
+  );
+}
+
+/** The app's sign-in on a phone, with nothing else of the app around it. */
+export function openSignIn() {
+  const app: App = {};
+  const { findByText, unmount } = render(
+    <SignInProvider>
+      <Account app={app} />
+    </SignInProvider>,
+  );
+  return { app, see: (text: string) => findByText(text, {}, { timeout: 5000 }), close: unmount };
+}
