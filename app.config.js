@@ -1,6 +1,23 @@
 const { version } = require('./package.json');
 const variant = process.env.EXPO_PUBLIC_BUILD_VARIANT === 'play' ? 'play' : 'sideload';
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
+// Android refuses plain http; a build that is pointed at a local church needs it.
+const usesCleartextTraffic = /^http:/.test(process.env.EXPO_PUBLIC_API_BASE_URL ?? '');
+
+// These come with the phone's app itself, so its first picture waits for no font. The names and files
+// are those of design/fonts.ts. Each is a family of its own, whose one weight counts as the normal one.
+const fonts = Object.entries({
+  'DMSans-Regular': 'dm-sans/400Regular/DMSans_400Regular',
+  'DMSans-Medium': 'dm-sans/500Medium/DMSans_500Medium',
+  'DMSans-SemiBold': 'dm-sans/600SemiBold/DMSans_600SemiBold',
+  'DMSans-Bold': 'dm-sans/700Bold/DMSans_700Bold',
+  'Outfit-Light': 'outfit/300Light/Outfit_300Light',
+  'Outfit-SemiBold': 'outfit/600SemiBold/Outfit_600SemiBold',
+  'DMMono-Medium': 'dm-mono/500Medium/DMMono_500Medium',
+}).map(([fontFamily, file]) => ({
+  fontFamily,
+  fontDefinitions: [{ path: `@expo-google-fonts/${file}.ttf`, weight: 400 }],
+}));
 
 /** @type {import('expo/config').ExpoConfig} */
 const config = {
@@ -22,11 +39,18 @@ const config = {
       backgroundColor: '#243f66',
     },
     permissions: ['android.permission.VIBRATE', 'android.permission.POST_NOTIFICATIONS'],
+    // The native template asks for it, for a developer's tool.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     ...(googleServicesFile ? { googleServicesFile } : {}),
   },
-  web: { bundler: 'metro', output: 'single', favicon: './assets/marca/favicon.png' },
+  web: {
+    bundler: 'metro',
+    output: 'single',
+    lang: 'pt-BR',
+    favicon: './assets/marca/favicon.png',
+  },
   plugins: [
-    ['expo-router', { root: './routes' }],
+    ['expo-router', { root: './routes', sitemap: false }],
     [
       'expo-splash-screen',
       {
@@ -36,7 +60,7 @@ const config = {
         dark: { image: './assets/marca/abertura-escura.png', backgroundColor: '#0e1116' },
       },
     ],
-    'expo-font',
+    ['expo-font', { android: { fonts } }],
     'expo-secure-store',
     'expo-system-ui',
     ['expo-image-picker', { microphonePermission: false, photosPermission: false }],
@@ -45,6 +69,9 @@ const config = {
       { icon: './assets/marca/notificacao.png', color: '#a95095', defaultChannel: 'default' },
     ],
     ['@react-native-community/datetimepicker', {}],
+    ...(usesCleartextTraffic
+      ? [['expo-build-properties', { android: { usesCleartextTraffic } }]]
+      : []),
   ],
   experiments: { reactCompiler: true, typedRoutes: false },
   extra: { variant },

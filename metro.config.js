@@ -7,20 +7,21 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
-// The package has one build for `import` and another for `require`; the sign-in SDK asks for the
-// second, and the app would carry both.
-config.resolver.resolveRequest = (context, name, platform) =>
-  context.resolveRequest(
-    name === '@tanstack/query-core' ? { ...context, isESMImport: true } : context,
-    name,
-    platform,
-  );
+config.resolver.resolveRequest = (context, name, platform) => {
+  // The sign-in SDK brings it for forms of its own, which only browsers have.
+  if (platform === 'android' && /^react-dom(\/|$)/.test(name)) return { type: 'empty' };
+  // The package has one build for `import` and one for `require`, and the sign-in SDK asks for the
+  // second: the app would carry both.
+  const isESMImport = context.isESMImport || name === '@tanstack/query-core';
+  return context.resolveRequest({ ...context, isESMImport }, name, platform);
+};
 
 // Metro keeps transformed files with the build settings written in, and doesn't notice a change.
-config.cacheVersion = JSON.stringify(
-  Object.entries(process.env)
+config.cacheVersion = JSON.stringify([
+  require('./app.config.js'),
+  ...Object.entries(process.env)
     .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
     .sort(),
-);
+]);
 
 module.exports = config;

@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+import { entrar, expect, identificarSe, test } from './support/test';
+
+const aba = (page: Page, name: string) => page.getByRole('tab', { name });
+const botao = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const saudacao = (page: Page) => page.getByRole('heading', { name: 'Que bom ter você aqui' });
+
+test('the network goes and comes back while a member is in', async ({ page, context, igreja }) => {
+  await page.clock.install();
+  await entrar(page, 'ana@orvu.test');
+  await expect(aba(page, 'Início')).toBeVisible();
+
+  await context.setOffline(true);
+  await aba(page, 'Perfil').click();
+  await expect(page.getByText('Entra com ana@orvu.test')).toBeVisible();
+  igreja.church.perfis.change('conta-ana', { ativo: false });
+  await page.clock.fastForward(60_000);
+  await expect(page.getByText('Entra com ana@orvu.test')).toBeVisible();
+
+  await context.setOffline(false);
+  await expect(page.getByRole('heading', { name: 'Conta inativa' })).toBeVisible();
+});
+
+test('a sign-out without a connection fails, and says so', async ({ page, context }) => {
+  await entrar(page, 'ana@orvu.test');
+  await aba(page, 'Perfil').click();
+  await context.setOffline(true);
+  await botao(page, 'Sair').click();
+  await expect(page.getByText('Não foi possível sair. Tente novamente.')).toBeVisible();
+
+  await context.setOffline(false);
+  await botao(page, 'Sair').click();
+  await expect(saudacao(page)).toBeVisible();
+  await page.reload();
+  await expect(saudacao(page)).toBeVisible();
+});
+
+test('the next person on the same device sees nothing of the one before', async ({ page }) => {
+  await entrar(page, 'ana@orvu.test');
+  await botao(page, 'Novidades, há itens novos').click();
+  await expect(botao(page, /· Vocal$/).first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await aba(page, 'Perfil').click();
+  await botao(page, 'Sair').click();
+  await expect(saudacao(page)).toBeVisible();
+
+  await identificarSe(page, 'davi@orvu.test');
+  await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
+  await botao(page, 'Novidades, há itens novos').click();
+  await expect(botao(page, /· Violão$/).first()).toBeVisible();
+  await expect(botao(page, /· Vocal$/)).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await aba(page, 'Perfil').click();
+  await expect(page.getByText('Entra com davi@orvu.test')).toBeVisible();
+});
+
+test('a link opens its place: after the sign-in, or at once', async ({ page }) => {
+  await page.goto('/retorno?destino=/app/agenda');
+  await identificarSe(page, 'ana@orvu.test');
+  await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
+
+  await page.goto('/retorno?destino=/app/perfil');
+  await expect(aba(page, 'Perfil')).toHaveAttribute('aria-selected', 'true');
+  await page.goto('/retorno?destino=/app/financeiro');
+  await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
+});
+
+test('the theme stays: on the device without her, and with her on another one', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await entrar(page, 'ana@orvu.test');
+  await botao(page, 'Ativar modo escuro').click();
+  await expect(botao(page, 'Ativar modo claro')).toBeVisible();
+  await aba(page, 'Perfil').click();
+  await botao(page, 'Sair').click();
+  await page.reload();
+  await expect(saudacao(page)).toBeVisible();
+  await expect(page.locator('html')).toHaveCSS('color-scheme', 'dark');
+
+  const outroAparelho = await browser.newPage({ baseURL });
+  await entrar(outroAparelho, 'ana@orvu.test');
+  await expect(botao(outroAparelho, 'Ativar modo claro')).toBeVisible();
+  await outroAparelho.close();
+});

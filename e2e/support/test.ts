@@ -1,0 +1,67 @@
+import { test as base, expect, type Page } from '@playwright/test';
+import { type RunningChurch, startChurch } from '@/local-church/server';
+
+/**
+ * A Wednesday in the middle of a month: the services of last Sunday and next Sunday are in the same
+ * month, whenever the tests run.
+ */
+const MOMENT = '2027-03-10T10:00:00-03:00';
+
+type Fixtures = {
+  /** When the test begins, for the church and for the browser; the clocks go on from there. */
+  momento: string;
+  /** A church for this test alone. */
+  igreja: RunningChurch;
+};
+
+export const test = base.extend<Fixtures>({
+  momento: [MOMENT, { option: true }],
+
+  igreja: async ({ momento }, use) => {
+    const ahead = Date.parse(momento) - Date.now();
+    const igreja = await startChurch({
+      files: process.env.APP_FILES,
+      now: () => new Date(Date.now() + ahead),
+    });
+    await use(igreja);
+    await igreja.stop();
+  },
+
+  baseURL: async ({ igreja }, use) => use(igreja.url),
+
+  context: async ({ context, momento }, use) => {
+    await context.addInitScript((ahead) => {
+      const RealDate = Date;
+      const now = () => RealDate.now() + ahead;
+      globalThis.Date = new Proxy(RealDate, {
+        construct: (target, given, newTarget) =>
+          Reflect.construct(target, given.length === 0 ? [now()] : given, newTarget),
+        apply: () => new RealDate(now()).toString(),
+        get: (target, name) => (name === 'now' ? now : Reflect.get(target, name)),
+      });
+    }, Date.parse(momento) - Date.now());
+    await use(context);
+  },
+
+  page: async ({ page }, use) => {
+    const failures: Error[] = [];
+    page.on('pageerror', (error) => failures.push(error));
+    await use(page);
+    expect(failures, 'what the app did not catch').toEqual([]);
+  },
+});
+
+export { expect };
+
+/** Opens the app and sends off the sign-in; what comes of it is for the test to see. */
+export async function entrar(page: Page, email: string) {
+  await page.goto('/');
+  await identificarSe(page, email);
+}
+
+/** Fills in and sends off the sign-in that is on the screen. */
+export async function identificarSe(page: Page, email: string) {
+  await page.getByLabel('E-mail').fill(email);
+  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+}

@@ -1,0 +1,29 @@
+import { defineConfig } from '@playwright/test';
+import { chromium } from './scripts/lib/chromium.mjs';
+
+const inCi = Boolean(process.env.CI);
+
+export default defineConfig({
+  testDir: 'e2e',
+  testMatch: '**/*.spec.ts',
+  globalSetup: './e2e/support/build-app.ts',
+  fullyParallel: true,
+  forbidOnly: inCi,
+  timeout: 30_000,
+  expect: { timeout: 10_000 },
+  reporter: [['list']],
+  use: {
+    browserName: 'chromium',
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'pt-BR',
+    timezoneId: 'America/Sao_Paulo',
+    screenshot: 'only-on-failure',
+    launchOptions: {
+      ...chromium(),
+      // The sign-in SDK swallows network failures in a browser that says it is driven by a program.
+      args: ['--disable-blink-features=AutomationControlled'],
+    },
+  },
+});

@@ -1,0 +1,51 @@
+import { type Browser, chromium } from '@playwright/test';
+import { startChurch } from '@/local-church/server';
+
+const SLOWER = 6;
+const ROUNDS = 5;
+
+/** One person who opens the app for the first time and signs in. */
+async function arrive(browser: Browser, url: string) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  const page = await context.newPage();
+  const devTools = await context.newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  const now = () => page.evaluate(() => performance.now());
+
+  await page.goto(url, { waitUntil: 'commit' });
+  await page.getByLabel('E-mail').waitFor();
+  const form = await now();
+
+  await page.getByLabel('E-mail').fill('ana@orvu.test');
+  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+  const pressed = await now();
+  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await page.getByRole('tab', { name: 'Início' }).waitFor();
+  const member = (await now()) - pressed;
+
+  await devTools.send('HeapProfiler.collectGarbage');
+  const { usedSize: memory } = await devTools.send('Runtime.getHeapUsage');
+  await context.close();
+  return { form, member, memory };
+}
+
+const median = (values: number[]) =>
+  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+/** How long people wait at the door on a cheap phone; `files` is the folder of the browser build. */
+export async function startUp(files: string, executablePath?: string) {
+  const church = await startChurch({ files });
+  const browser = await chromium.launch({
+    executablePath,
+    args: ['--disable-blink-features=AutomationControlled'],
+  });
+  const arrivals = [];
+  for (let round = 0; round < ROUNDS; round++) arrivals.push(await arrive(browser, church.url));
+  await browser.close();
+  await church.stop();
+
+  const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
+  line('sign-in form', `${median(arrivals.map(({ form }) => form)).toFixed(0)} ms`);
+  line('from there to the member area', `${median(arrivals.map((a) => a.member)).toFixed(0)} ms`);
+  line('script memory', `${(median(arrivals.map((a) => a.memory)) / 1e6).toFixed(1)} MB`);
+}

@@ -1,0 +1,77 @@
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, symlinkSync } from 'node:fs';
+import { join } from 'node:path';
+import { ROOT, runNode } from './processes.mjs';
+
+/** All that the app may ask of a phone, and what for. */
+const PERMISSIONS = [
+  'ACCESS_NETWORK_STATE', // is there a connection
+  'ACCESS_WIFI_STATE',
+  'CAMERA', // photos of people and children
+  'INTERNET',
+  'POST_NOTIFICATIONS',
+  'READ_EXTERNAL_STORAGE', // photos, on Android 9 and older
+  'RECEIVE_BOOT_COMPLETED', // notifications after a restart
+  'VIBRATE',
+  'WRITE_EXTERNAL_STORAGE',
+];
+
+/** What the build adds to the app's own manifest: that of every package with a phone half. */
+function packageManifests() {
+  const modules = join(ROOT, 'node_modules');
+  const names = readdirSync(modules).flatMap((name) =>
+    name.startsWith('@') ? readdirSync(join(modules, name)).map((n) => join(name, n)) : [name],
+  );
+  return names
+    .map((name) => join(modules, name, 'android/src/main/AndroidManifest.xml'))
+    .filter((file) => existsSync(file))
+    .map((file) => readFileSync(file, 'utf8'));
+}
+
+function permissionsOf(manifests) {
+  const asked = new Set();
+  const removed = new Set();
+  for (const [entry, name] of manifests
+    .join('\n')
+    .matchAll(/<uses-permission[^>]*android:name="android\.permission\.(\w+)"[^>]*>/g)) {
+    (entry.includes('tools:node="remove"') ? removed : asked).add(name);
+  }
+  return [...asked].filter((name) => !removed.has(name)).sort();
+}
+
+/** Generates the Android project as a phone build does, away from the one that a build may use. */
+export async function checkAndroidProject(folder) {
+  mkdirSync(folder);
+  for (const name of ['app.config.js', 'package.json', 'assets']) {
+    cpSync(join(ROOT, name), join(folder, name), { recursive: true });
+  }
+  symlinkSync(join(ROOT, 'node_modules'), join(folder, 'node_modules'), 'junction');
+  const { code, output } = await runNode(
+    join(ROOT, 'node_modules/expo/bin/cli'),
+    ['prebuild', '--platform', 'android', '--no-install'],
+    { cwd: folder, env: { CI: '1', EXPO_NO_TELEMETRY: '1' }, quiet: true },
+  );
+  if (code !== 0) return { passed: 0, failed: 1, output };
+
+  const app = join(folder, 'android/app');
+  const read = (file) => readFileSync(join(app, file), 'utf8');
+  const manifest = read('src/main/AndroidManifest.xml');
+  const permissions = permissionsOf([manifest, ...packageManifests()]);
+
+  const checks = {
+    'The configuration draws a warning.': !output.includes('»'),
+    'The app’s links do not open it.': manifest.includes('android:scheme="orvu"'),
+    'The package has another name.': read('build.gradle').includes("'br.org.orvu.membros'"),
+    'The icon is missing.': existsSync(join(app, 'src/main/res/mipmap-anydpi-v26/ic_launcher.xml')),
+    'The picture of the start is missing, in the light or in the dark.':
+      existsSync(join(app, 'src/main/res/drawable-xhdpi/splashscreen_logo.png')) &&
+      existsSync(join(app, 'src/main/res/drawable-night-xhdpi/splashscreen_logo.png')),
+    [`The permissions are ${permissions}, and should be ${PERMISSIONS}.`]:
+      String(permissions) === String(PERMISSIONS),
+  };
+  const wrong = Object.keys(checks).filter((name) => !checks[name]);
+  return {
+    passed: Object.keys(checks).length - wrong.length,
+    failed: wrong.length,
+    output: [...wrong, output].join('\n'),
+  };
+}

@@ -1,0 +1,104 @@
+import config from '@/app.config';
+import { SAFE_AREA } from './screen';
+
+type Listener = (...values: unknown[]) => void;
+export type Answers = Record<string, Record<string, unknown>>;
+
+/** Modules that the app looks for, and that this phone does not have. */
+const ABSENT = ['EXDevLauncher', 'ExpoUpdates', 'QuorvaneLegacySession'];
+
+const size = { width: 1080, height: 2200, scale: 3, fontScale: 1, densityDpi: 440 };
+const storage = new Map<string, string>();
+
+/**
+ * What this phone answers when the app asks Android. Every other question is answered with nothing;
+ * a part of the app that needs more than that gets its answer here.
+ */
+const ANSWERS: Answers = {
+  AppState: {
+    getConstants: () => ({ initialAppState: 'active' }),
+    getCurrentAppState: (tell: Listener) => tell({ app_state: 'active' }),
+  },
+  DeviceInfo: {
+    getConstants: () => ({
+      Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size },
+    }),
+  },
+  ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
+  ExpoSecureStore: {
+    getValueWithKeySync: (key: string) => storage.get(key) ?? null,
+    getValueWithKeyAsync: async (key: string) => storage.get(key) ?? null,
+    setValueWithKeyAsync: async (value: string, key: string) => void storage.set(key, value),
+    deleteValueWithKeyAsync: async (key: string) => void storage.delete(key),
+  },
+  KeyboardController: { viewPositionInWindow: async () => SAFE_AREA.frame },
+  NativeAnimatedModule: {
+    startAnimatingNode: (_animation: number, _node: number, _how: object, tell: Listener) =>
+      void setTimeout(tell, 0, { finished: true }),
+  },
+  NativeMicrotasksCxx: { queueMicrotask },
+  NativePerformanceCxx: { now: () => performance.now() },
+  PlatformConstants: {
+    getConstants: () => ({ reactNativeVersion: {}, Version: 34, Release: '14' }),
+  },
+  // Its second thread does nothing here, so what the app shares with it stays as it was.
+  Reanimated: {
+    getStaticFeatureFlag: (flag: string) => flag === 'USE_SYNCHRONIZABLE_FOR_MUTABLES',
+  },
+};
+
+/** What every module can do. Nothing ever happens to this phone, so nobody is told of anything. */
+class NativeModule {
+  addListener() {
+    return { remove() {} };
+  }
+  removeListener() {}
+  removeAllListeners() {}
+  release() {}
+}
+
+/** The global names by which the app reaches Android; `log` hears of what has no answer. */
+export function createNatives(more: Answers, log: (text: string) => void) {
+  const modules = new Map<string, object>();
+
+  function create(name: string) {
+    const module: Record<string | symbol, unknown> = { ...ANSWERS[name], ...more[name] };
+    Object.setPrototypeOf(module, NativeModule.prototype);
+    return new Proxy(module, {
+      get(_, key) {
+        if (key in module || typeof key === 'symbol' || key === 'then') return module[key];
+        log(`Without an answer: ${name}.${key}`);
+        // Not an arrow function: some of these names are classes.
+        module[key] = function nothing() {
+          if (key.endsWith('Async')) return Promise.resolve();
+          return /^create|^getConstants$/.test(key) ? {} : undefined;
+        };
+        return module[key];
+      },
+    });
+  }
+
+  function moduleOf(name: string) {
+    if (ABSENT.includes(name)) return undefined;
+    const module = modules.get(name) ?? create(name);
+    modules.set(name, module);
+    return module;
+  }
+
+  const all = new Proxy({}, { get: (_, name) => moduleOf(String(name)) });
+  return {
+    __turboModuleProxy: moduleOf,
+    nativeModuleProxy: all,
+    nativeFabricUIManager: moduleOf('FabricUIManager'),
+    __reanimatedModuleProxy: moduleOf('Reanimated'),
+    __workletsModuleProxy: moduleOf('Worklets'),
+    expo: {
+      modules: all,
+      EventEmitter: NativeModule,
+      NativeModule,
+      SharedObject: NativeModule,
+      SharedRef: NativeModule,
+      getViewConfig: () => null,
+    },
+  };
+}

@@ -1,0 +1,125 @@
+import { createContext, runInContext } from 'node:vm';
+import { createNatives } from './natives';
+import { createNetwork } from './network';
+import { createScreen, type View } from './screen';
+
+/** How long a person looks at the screen before giving up. */
+const PATIENCE_MS = 20_000;
+
+/** What Node.js has and the phone's engine lacks. */
+const LACKING = [
+  'Array.fromAsync',
+  'Array.prototype.toSorted',
+  'FinalizationRegistry',
+  'Intl.ListFormat',
+  'Intl.PluralRules',
+  'Intl.RelativeTimeFormat',
+  'Intl.Segmenter',
+  'Map.groupBy',
+  'Object.groupBy',
+  'Promise.try',
+  'Promise.withResolvers',
+  'WebAssembly',
+];
+
+/** The app's own modules that Android calls. */
+type Callable = {
+  emit(event: string, ...values: unknown[]): void;
+  runApplication(name: string, how: object): void;
+};
+
+type Options = {
+  /** Hears what the app did not catch, and what it logged as an error. */
+  onError: (error: unknown) => void;
+  log: (text: string) => void;
+};
+
+/** Runs the app's Android script; gives the eyes and hands of the person who holds the phone. */
+export function startPhone(script: string, { onError, log }: Options) {
+  const callable = new Map<string, () => Callable>();
+  const emit = (event: string, ...values: unknown[]) =>
+    callable
+      .get('RCTDeviceEventEmitter')?.()
+      .emit(event, ...values);
+  const screen = createScreen();
+
+  const app = createContext({
+    ...createNatives({ FabricUIManager: screen.manager, ...createNetwork(emit) }, log),
+    RN$Bridgeless: true,
+    RN$registerCallableModule: (name: string, module: () => Callable) =>
+      void callable.set(name, module),
+    RN$handleException(error: unknown) {
+      onError(error);
+      return true;
+    },
+    HermesInternal: { hasPromise: () => true },
+    nativeLoggingHook: log,
+    TextEncoder,
+    setTimeout,
+    clearTimeout,
+    setInterval,
+    clearInterval,
+    requestAnimationFrame: (draw: (now: number) => void) =>
+      setTimeout(() => draw(performance.now()), 16),
+    cancelAnimationFrame: clearTimeout,
+  });
+  const without = LACKING.map((name) => `delete ${name};`).join('');
+  const itsError = runInContext(`${without} globalThis.global = globalThis; Error.prototype`, app);
+  // What is thrown on this side is an error for the app too.
+  Object.setPrototypeOf(Error.prototype, itsError);
+  runInContext(script, app, { filename: 'app.js' });
+  callable.get('AppRegistry')?.().runApplication('main', { rootTag: 1, fabric: true });
+
+  /** Waits until it is on the screen. */
+  function find(what: string, isIt: (view: View) => boolean): Promise<View> {
+    return new Promise((resolve, reject) => {
+      const look = () => {
+        const view = screen.views().find(isIt);
+        if (!view) return;
+        stopWatching();
+        clearTimeout(patience);
+        resolve(view);
+      };
+      const stopWatching = screen.watch(look);
+      const patience = setTimeout(() => reject(new Error(`Not there: ${what}`)), PATIENCE_MS);
+      look();
+    });
+  }
+
+  return {
+    texts: () => screen.views().flatMap(({ props }) => props.text ?? []),
+    see: (name: string) => find(name, (view) => nameOf(view) === name),
+
+    async press(name: string) {
+      const control = await find(`${name}, to press`, (view) => {
+        // Some controls add how things stand: “Novidades, há itens novos”.
+        return view.props.onClick === true && `${nameOf(view)},`.startsWith(`${name},`);
+      });
+      const touch = { identifier: 0, pageX: 9, pageY: 9, timestamp: performance.now() };
+      screen.tell(control, 'topTouchStart', {
+        ...touch,
+        touches: [touch],
+        changedTouches: [touch],
+      });
+      screen.tell(control, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
+    },
+
+    async type(name: string, text: string) {
+      const isIt = (view: View) => view.type === 'AndroidTextInput' && nameOf(view) === name;
+      const field = await find(`${name}, to fill in`, isIt);
+      screen.tell(field, 'topFocus');
+      screen.tell(field, 'topChange', { text, eventCount: 1 });
+    },
+
+    back() {
+      const sheet = screen.views().find(({ type }) => type === 'RCTModalHostView');
+      if (sheet) screen.tell(sheet, 'topRequestClose');
+      else emit('hardwareBackPress');
+    },
+  };
+}
+
+/** As the screen reader says it. */
+function nameOf({ props: { accessibilityLabel, text }, children }: View): string {
+  return String(accessibilityLabel ?? text ?? children.map(nameOf).join(' '));
+}
