@@ -58,9 +58,19 @@ type FadeInProps = {
 };
 
 export function FadeIn({ children, order = 0, delay, style }: FadeInProps) {
+  const entrada = useEntrada({
+    altura: 6,
+    duracao: movimento.folha,
+    espera: delay ?? Math.min(order, 6) * 40,
+  });
+  return <Animated.View style={[style, entrada]}>{children}</Animated.View>;
+}
+
+/** The style of a block that rises into its place while it appears. */
+export function useEntrada(p: { altura: number; duracao: number; espera: number }) {
+  const { altura, duracao, espera } = p;
   const semMovimento = useReduceMotion();
-  const [entrada] = useState(() => new Animated.Value(0));
-  const espera = delay ?? Math.min(order, 6) * 40;
+  const [entrada] = useState(() => new Animated.Value(semMovimento ? 1 : 0));
 
   useEffect(() => {
     if (semMovimento) {
@@ -69,21 +79,17 @@ export function FadeIn({ children, order = 0, delay, style }: FadeInProps) {
     }
     const animacao = Animated.timing(entrada, {
       toValue: 1,
-      duration: movimento.folha,
+      duration: duracao,
       delay: espera,
       easing: Easing.out(Easing.cubic),
       useNativeDriver: true,
     });
     animacao.start();
     return () => animacao.stop();
-  }, [entrada, espera, semMovimento]);
+  }, [entrada, duracao, espera, semMovimento]);
 
-  const translateY = entrada.interpolate({ inputRange: [0, 1], outputRange: [6, 0] });
-  return (
-    <Animated.View style={[style, { opacity: entrada, transform: [{ translateY }] }]}>
-      {children}
-    </Animated.View>
-  );
+  const translateY = entrada.interpolate({ inputRange: [0, 1], outputRange: [altura, 0] });
+  return { opacity: entrada, transform: [{ translateY }] };
 }
 
 type TabSkeletonProps = { heights?: readonly number[]; label: string };

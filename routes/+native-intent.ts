@@ -1,1 +1,1 @@
-export { redirectSystemPath } from '@/session/root/system-path';
+export { redirectSystemPath } from '@/session/app-root/system-path';

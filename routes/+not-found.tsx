@@ -1,1 +1,1 @@
-export { UnknownAddress as default } from '@/session/root/redirects';
+export { UnknownAddress as default } from '@/session/app-root/redirects';

@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/session/root/ErrorBoundary';
-export { RootLayout as default } from '@/session/root/RootLayout';
+export { ErrorBoundary } from '@/session/app-root/ErrorBoundary';
+export { RootLayout as default } from '@/session/app-root/RootLayout';

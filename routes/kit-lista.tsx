@@ -1,1 +1,1 @@
-export { KitListRoute as default } from '@/session/root/KitRoute';
+export { KitListRoute as default } from '@/session/app-root/KitRoute';

@@ -1,1 +1,1 @@
-export { KitRoute as default } from '@/session/root/KitRoute';
+export { KitRoute as default } from '@/session/app-root/KitRoute';

@@ -1,1 +1,1 @@
-export { OAuthNativeCallback as default } from '@/session/root/redirects';
+export { OAuthNativeCallback as default } from '@/session/app-root/redirects';

@@ -1,1 +1,1 @@
-export { AuthLayout as default } from '@/session/root/AuthLayout';
+export { AuthLayout as default } from '@/session/app-root/AuthLayout';

@@ -1,1 +1,1 @@
-export { ReturnEntry as default } from '@/session/root/redirects';
+export { ReturnEntry as default } from '@/session/app-root/redirects';
