@@ -11,7 +11,7 @@ module.exports = {
       // Rules, data and the local church: plain Node.js with its own `fetch`.
       displayName: 'node',
       testEnvironment: 'node',
-      testMatch: ['<rootDir>/{core,features,session,local-church}/**/*.test.ts'],
+      testMatch: ['**/*.test.ts'],
       moduleFileExtensions: ['web.ts', 'ts', 'tsx', 'js', 'json'],
       transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web' } }] },
       transformIgnorePatterns: ['node_modules/(?!expo/virtual/)'],
@@ -21,7 +21,7 @@ module.exports = {
       // Components and hooks, as the phone runs them.
       displayName: 'android',
       preset: 'jest-expo/android',
-      testMatch: ['<rootDir>/{core,design,features,platform,session}/**/*.test.tsx'],
+      testMatch: ['**/*.test.tsx'],
       moduleNameMapper,
     },
   ],

@@ -8,8 +8,11 @@ config.transformer.getTransformOptions = async () => ({
 });
 
 config.resolver.resolveRequest = (context, name, platform) => {
-  // The sign-in SDK brings it for forms of its own, which only browsers have.
-  if (platform === 'android' && /^react-dom(\/|$)/.test(name)) return { type: 'empty' };
+  // The first belongs to the sign-in SDK's own forms, which only browsers have. The other is a
+  // megabyte of icons for the router's own tab bar, which this app doesn't use.
+  if (platform === 'android' && /^(react-dom|expo-symbols)(\/|$)/.test(name)) {
+    return { type: 'empty' };
+  }
   // The package has one build for `import` and one for `require`, and the sign-in SDK asks for the
   // second: the app would carry both.
   const isESMImport = context.isESMImport || name === '@tanstack/query-core';

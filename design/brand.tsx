@@ -23,11 +23,11 @@ export function Logo({ size = 48, withText = false, style }: LogoProps) {
   );
   if (!withText) return imagem;
   return (
-    <View style={styles.linha}>
+    <View style={estilos.linha}>
       {imagem}
-      <View style={styles.coluna}>
-        <Text style={[styles.sigla, { color: cores.texto }]}>{SIGLA}</Text>
-        <Text style={[styles.lema, { color: cores.textoSecundario }]}>{LEMA_DA_IGREJA}</Text>
+      <View style={estilos.coluna}>
+        <Text style={[estilos.sigla, { color: cores.texto }]}>{SIGLA}</Text>
+        <Text style={[estilos.lema, { color: cores.textoSecundario }]}>{LEMA_DA_IGREJA}</Text>
       </View>
     </View>
   );
@@ -64,11 +64,11 @@ export function PombaDaMarca({ style }: { style?: StyleProp<ViewStyle> }) {
 export function Brand() {
   const cores = useCores();
   return (
-    <View style={styles.linha}>
+    <View style={estilos.linha}>
       <Logo size={64} />
-      <View style={styles.coluna}>
-        <Text style={[styles.titulo, { color: cores.texto }]}>{SIGLA}</Text>
-        <Text style={[styles.nome, { color: cores.textoSecundario }]}>{NOME_DA_IGREJA}</Text>
+      <View style={estilos.coluna}>
+        <Text style={[estilos.titulo, { color: cores.texto }]}>{SIGLA}</Text>
+        <Text style={[estilos.nome, { color: cores.textoSecundario }]}>{NOME_DA_IGREJA}</Text>
       </View>
     </View>
   );
@@ -88,7 +88,7 @@ export function FaixaDaMarca({ trecho, style, identifier }: FaixaDaMarcaProps) {
   const cores = useCores();
   return (
     // The gradient's own view would catch touches on the phone; a plain one lets them through.
-    <View testID={identifier} style={[StyleSheet.absoluteFill, styles.semToque, style]}>
+    <View testID={identifier} style={[StyleSheet.absoluteFill, estilos.semToque, style]}>
       <LinearGradient
         colors={coresDaFaixa(cores, trecho)}
         start={{ x: 0.5, y: 0 }}
@@ -99,7 +99,7 @@ export function FaixaDaMarca({ trecho, style, identifier }: FaixaDaMarcaProps) {
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   coluna: { flex: 1, gap: 2 },
   sigla: { fontFamily: theme.fonts.displaySemiBold, fontSize: 14 },

@@ -115,18 +115,18 @@ export function TabSkeleton({ heights = DOIS_CARTOES, label }: TabSkeletonProps)
 
   const blocos = heights.map((height, lugar) => ({ height, lugar }));
   return (
-    <View accessible role="status" aria-label={label} aria-live="polite" style={styles.coluna}>
+    <View accessible role="status" aria-label={label} aria-live="polite" style={estilos.coluna}>
       {blocos.map(({ height, lugar }) => (
         <Animated.View
           key={lugar}
-          style={[styles.bloco, { height, backgroundColor: superficie2, opacity: pulso }]}
+          style={[estilos.bloco, { height, backgroundColor: superficie2, opacity: pulso }]}
         />
       ))}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   coluna: { gap: 10 },
   bloco: { width: '100%', borderRadius: raios.cartaoApp },
 });

@@ -1,4 +1,6 @@
 import { type ApiClient, sleep } from '@/core/api/client';
+import { textoCru } from '@/core/api/dto';
+import { ehRegistro } from '@/core/domain/registro';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
 import { appendFile, type FilePart, readFile } from '@/platform/file-part';
 import {
@@ -60,7 +62,7 @@ export function parteDaFoto(
 }
 
 /** The form in which the church's server takes a photo: one field, "arquivo". */
-export async function formularioDaFoto(foto: PickedPicture): Promise<FormData> {
+async function formularioDaFoto(foto: PickedPicture): Promise<FormData> {
   const formulario = new FormData();
   await appendFile(
     formulario,
@@ -78,12 +80,7 @@ export async function escolherEEnviarImagem(
 ): Promise<string | null> {
   const foto = await escolherFotoNativa(origem, opcoes);
   if (!foto) return null;
-  const consulta = finalidade ? `?finalidade=${finalidade}` : '';
+  const consulta = finalidade ? `?${new URLSearchParams({ finalidade })}` : '';
   const resposta = await api.post(`/api/arquivos${consulta}`, await formularioDaFoto(foto));
-  return caminhoDe(resposta);
-}
-
-function caminhoDe(resposta: unknown): string | null {
-  if (typeof resposta !== 'object' || resposta === null || !('caminho' in resposta)) return null;
-  return typeof resposta.caminho === 'string' ? resposta.caminho : null;
+  return ehRegistro(resposta) ? (textoCru(resposta.caminho) ?? null) : null;
 }

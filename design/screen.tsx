@@ -74,14 +74,14 @@ export function Screen({
   const fundo = { backgroundColor: cores.fundo };
 
   return (
-    <SafeAreaView edges={bordas} style={[styles.tela, fundo]}>
+    <SafeAreaView edges={bordas} style={[estilos.tela, fundo]}>
       {/* The window keeps its size when the keyboard opens; the page gives way instead. */}
-      <KeyboardAvoidingView behavior="padding" automaticOffset style={styles.tela}>
+      <KeyboardAvoidingView behavior="padding" automaticOffset style={estilos.tela}>
         <ScrollView
           ref={scrollRef}
-          style={[styles.tela, fundo]}
+          style={[estilos.tela, fundo]}
           contentContainerStyle={[
-            styles.conteudo,
+            estilos.conteudo,
             barras && { paddingTop: RECUO + atrasDoTopo, paddingBottom: RECUO + atrasDasAbas },
             contentStyle,
           ]}
@@ -109,14 +109,14 @@ export function Screen({
 
 export function Copy({ style, ...texto }: TextProps) {
   const cores = useCores();
-  return <Text {...texto} style={[styles.texto, { color: cores.texto }, style]} />;
+  return <Text {...texto} style={[estilos.texto, { color: cores.texto }, style]} />;
 }
 
 type TitleProps = { children: ReactNode; style?: StyleProp<TextStyle> };
 
 export function Title({ children, style }: TitleProps) {
   return (
-    <Copy role="heading" style={[styles.titulo, style]}>
+    <Copy role="heading" style={[estilos.titulo, style]}>
       {children}
     </Copy>
   );
@@ -149,13 +149,13 @@ export function Button({
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
-        styles.botao,
+        estilos.botao,
         aparencia,
-        disabled && styles.desativado,
-        pressed && !disabled && styles.pressionado,
+        disabled && estilos.desativado,
+        pressed && !disabled && estilos.pressionado,
       ]}
     >
-      <Copy style={[styles.rotulo, { color: secondary ? cores.texto : cores.sobrePrimaria }]}>
+      <Copy style={[estilos.rotulo, { color: secondary ? cores.texto : cores.sobrePrimaria }]}>
         {label}
       </Copy>
     </Pressable>
@@ -169,7 +169,7 @@ export function Card({ children, style }: CardProps) {
   return (
     <View
       style={[
-        styles.cartao,
+        estilos.cartao,
         { borderColor: cores.linha, backgroundColor: cores.superficie },
         style,
       ]}
@@ -179,7 +179,7 @@ export function Card({ children, style }: CardProps) {
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   tela: { flex: 1 },
   conteudo: {
     flexGrow: 1,

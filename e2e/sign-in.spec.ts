@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { SegundoFator } from '@/local-church/contas';
+import type { SegundoFator } from '@/local-church/registros/contas';
 import { entrar, expect, test } from './support/test';
 
 const campo = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });

@@ -17,7 +17,7 @@ export type Canal = {
   arquivado: boolean;
 };
 
-export const temConversa = (ministerio: Ministerio) => ministerio.abas.includes('conversa');
+const temConversa = (ministerio: Ministerio) => ministerio.abas.includes('conversa');
 
 /** The ministries whose published schedules serve the same service and can talk about it. */
 function ministeriosDoCulto(church: Church, eventoId: string): Ministerio[] {
@@ -52,6 +52,12 @@ export function canalConjunto(church: Church, escala: Escala): Canal | null {
   };
 }
 
+/** The schedule's own channel and, where there is one, the joint one. */
+export function canaisDaEscala(church: Church, escala: Escala): Canal[] {
+  const conjunto = canalConjunto(church, escala);
+  return [canalDaEscala(church, escala), ...(conjunto ? [conjunto] : [])];
+}
+
 const canalGeral = (ministerioId: string): Canal => ({
   canal: 'geral',
   conversa: `geral:${ministerioId}`,
@@ -75,10 +81,9 @@ export function canaisDe(church: Church, ministerio: Ministerio, perfil: Perfil)
   }
   return [
     canalGeral(ministerio.id),
-    ...escalasComConversa(church, ministerio, perfil).flatMap(({ escala }) => [
-      canalDaEscala(church, escala),
-      ...[canalConjunto(church, escala)].filter((canal) => canal !== null),
-    ]),
+    ...escalasComConversa(church, ministerio, perfil).flatMap(({ escala }) =>
+      canaisDaEscala(church, escala),
+    ),
   ];
 }
 

@@ -3,7 +3,7 @@ import { Linking } from 'react-native';
 
 /**
  * The link that launched the app, given out once: the phone keeps it, so that after a restart of
- * the script or of the activity it would open its screen again.
+ * the script it would open its screen again.
  */
 export async function launchLink(): Promise<string | null> {
   const link = getLinkingURL();

@@ -1,10 +1,9 @@
 // Draws the shipped pictures of the church's marks from the vectors in assets/marca/fontes.
-// Needs a Chromium: the one that CHROMIUM_PATH names, or one on PATH.
-import { accessSync, constants } from 'node:fs';
 import { readFile } from 'node:fs/promises';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { chromium } from '@playwright/test';
+import * as playwright from '@playwright/test';
+import { chromium, installChromium } from './lib/chromium.mjs';
 
 const FOLDER = fileURLToPath(new URL('../assets/marca', import.meta.url));
 
@@ -46,25 +45,13 @@ const PICTURES = {
   },
 };
 
-function findChromium() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
-  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
-    for (const name of ['chromium', 'chromium-browser', 'google-chrome']) {
-      try {
-        accessSync(join(folder, name), constants.X_OK);
-        return join(folder, name);
-      } catch {}
-    }
-  }
-  throw new Error('No Chromium found; name one in CHROMIUM_PATH.');
-}
-
 const sources = {
   pomba: await readFile(join(FOLDER, 'fontes/pomba.svg'), 'utf8'),
   sigla: await readFile(join(FOLDER, 'fontes/sigla.svg'), 'utf8'),
 };
 
-const browser = await chromium.launch({ executablePath: findChromium() });
+await installChromium();
+const browser = await playwright.chromium.launch(chromium());
 for (const [name, picture] of Object.entries(PICTURES)) {
   const { size, scale = 1, ground = 'none', corner = 0, colours = 'light', parts } = picture;
   const [width, height] = size;

@@ -28,7 +28,7 @@ async function tests(file, args, count, env) {
   } catch {
     // It failed before it could write one.
   }
-  // A file that can't be read as a test fails without a failed test.
+  // It can also fail without a failed test.
   return { ...counted, failed: code === 0 ? 0 : Math.max(counted.failed, 1), output };
 }
 
@@ -41,7 +41,10 @@ const unitTests = () =>
       '--testTimeout=30000',
       ...['--json', `--outputFile=${REPORT}`],
     ],
-    ({ numPassedTests, numFailedTests }) => ({ passed: numPassedTests, failed: numFailedTests }),
+    ({ numPassedTests, numFailedTests, numRuntimeErrorTestSuites: unreadable }) => ({
+      passed: numPassedTests,
+      failed: numFailedTests + unreadable,
+    }),
   );
 
 const browserTests = () =>
@@ -82,7 +85,12 @@ await install();
 
 await check({
   Types: () => tool('node_modules/typescript/bin/tsc', ['--noEmit']),
-  Lint: () => tool('node_modules/@biomejs/biome/bin/biome', ['check', '--max-diagnostics=none']),
+  Lint: () =>
+    tool('node_modules/@biomejs/biome/bin/biome', [
+      'check',
+      '--max-diagnostics=none',
+      '--error-on-warnings',
+    ]),
   'React Compiler': () => tool('scripts/check-compiler.mjs', []),
 });
 await check({ 'Unit tests': unitTests });

@@ -6,6 +6,7 @@ import {
   useClerk,
 } from '@clerk/expo';
 import { type ReactNode, useState } from 'react';
+import { normalizarEmail } from '@/core/domain/signup';
 import { CLERK_PROXY_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
 import { browserIsOffline } from '@/platform/offline-browser';
 import { reloadPage } from '@/platform/reload-page';
@@ -141,10 +142,11 @@ export function useSignInPort(): SignInPort {
 async function takeUpSession(clerk: Clerk, email: string): Promise<boolean> {
   await clerk.client.reload();
   const { signedInSessions } = clerk.client;
-  const wanted = email.trim().toLowerCase();
-  const own = signedInSessions.find(
-    ({ user }) => user?.primaryEmailAddress?.emailAddress.toLowerCase() === wanted,
-  );
+  const wanted = normalizarEmail(email);
+  const own = signedInSessions.find(({ user }) => {
+    const address = user?.primaryEmailAddress?.emailAddress;
+    return address !== undefined && normalizarEmail(address) === wanted;
+  });
   if (own) await clerk.setActive({ session: own.id });
   else if (signedInSessions.length > 0) await clerk.client.removeSessions();
   return own !== undefined;

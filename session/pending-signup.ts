@@ -1,7 +1,12 @@
 import type { ApiClient } from '@/core/api/client';
 import { checkAborted } from '@/core/api/errors';
 import { ehRegistro } from '@/core/domain/registro';
-import { type DadosDoCadastro, normalizarCadastro, problemaDoCadastro } from '@/core/domain/signup';
+import {
+  type DadosDoCadastro,
+  normalizarCadastro,
+  normalizarEmail,
+  problemaDoCadastro,
+} from '@/core/domain/signup';
 import { solicitarCadastro } from '@/core/domain/signup-calls';
 import { read, remove, write } from '@/platform/secure-storage';
 
@@ -30,8 +35,6 @@ export type SignupRecovery = {
 };
 
 const STORAGE_KEY = 'orvu.signup.pending.v1';
-
-const normalizarEmail = (email: string) => email.trim().toLowerCase();
 
 function lerRegistro(text: string): PendingSignup {
   const registro: unknown = JSON.parse(text);

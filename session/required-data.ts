@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { ApiError } from '@/core/api/errors';
-import { hojeCivilUtc, mensagemDeValidacao } from '@/core/domain/signup';
+import { hojeCivilUtc, mensagemDeValidacao, type Sexo } from '@/core/domain/signup';
 
 /** What the church requires of a member and the profile lacks; at least one is true. */
 export type RequiredDataGaps = { readonly birthDate: boolean; readonly sex: boolean };
@@ -8,7 +8,7 @@ export type RequiredDataGaps = { readonly birthDate: boolean; readonly sex: bool
 export type RequiredDataValues = {
   /** YYYY-MM-DD or empty. */
   readonly birthDate: string;
-  readonly sex?: 'M' | 'F';
+  readonly sex?: Sexo;
 };
 
 export type RequiredDataResult =
@@ -43,7 +43,7 @@ export function missingRequiredData(
   return gaps.birthDate || gaps.sex ? gaps : null;
 }
 
-type Body = { data_nascimento?: string; sexo?: 'M' | 'F' };
+type Body = { data_nascimento?: string; sexo?: Sexo };
 
 const error = (message: string): RequiredDataResult => ({ kind: 'error', message });
 

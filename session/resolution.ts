@@ -2,6 +2,7 @@ import type { ApiClient } from '@/core/api/client';
 import type { ClientErrorEvent } from '@/core/api/client-error-reports';
 import { createMobileApi, type MobileApi, type TokenFailure } from '@/core/api/mobile-api';
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
+import { withTimeLimit } from '@/core/data/time-limit';
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import type { OnboardingRecord } from '@/core/domain/signup';
 import { withSignupSession } from '@/core/domain/signup-calls';
@@ -21,7 +22,6 @@ import type { SessionState } from '@/session/session-kinds';
 import { createSessionRefresh, type SessionRefresh } from '@/session/session-refresh';
 import type { OnboardingHandle, RequiredDataHandle } from '@/session/session-value';
 import type { SignInPort } from '@/session/sign-in-port';
-import { withTimeLimit } from '@/session/time-limit';
 
 const SAVE_REFUSED = 'Não foi possível confirmar o cadastro desta conta.';
 const BOOTSTRAP_FAILED =

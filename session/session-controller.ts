@@ -1,5 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { type ClientErrorEvent, safeErrorName } from '@/core/api/client-error-reports';
+import { withTimeLimit } from '@/core/data/time-limit';
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import type { HttpTransport } from '@/platform/http';
 import { destinationRoute, externalEntry, type InternalDestination } from '@/session/app-links';
@@ -11,7 +12,6 @@ import { errorRecord, type ResolutionRecord, startResolution } from '@/session/r
 import { availableModes } from '@/session/session-kinds';
 import type { SessionContextValue } from '@/session/session-value';
 import type { SignInPort } from '@/session/sign-in-port';
-import { withTimeLimit } from '@/session/time-limit';
 
 const SIGN_OUT_FAILED = 'Não foi possível sair. Tente novamente.';
 /** The screen that waits for the end of a sign-out has no button. */

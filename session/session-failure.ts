@@ -25,12 +25,11 @@ function reasonOf(failure: unknown): string {
 
 export function describeSessionFailure(stage: SessionStage, failure: unknown): SessionFailure {
   const reason = reasonOf(failure);
+  const transportFailed = reason === 'TRANSPORTE' && failure instanceof ApiError;
   return {
     code: `${stage}-${reason}`,
     reason,
     errorName: safeErrorName(failure),
-    ...(reason === 'TRANSPORTE' && failure instanceof ApiError
-      ? { transportErrorName: safeErrorName(failure.body) }
-      : {}),
+    transportErrorName: transportFailed ? safeErrorName(failure.body) : undefined,
   };
 }

@@ -103,7 +103,7 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
   return (
     <PreferenciaDeTemaContext.Provider value={{ tema, alternar }}>
       <EsquemaDeCorContext.Provider value={esquema}>
-        <View style={styles.janela}>
+        <View style={estilos.janela}>
           {children}
           {foto && <FotoDaTela {...foto} />}
         </View>
@@ -133,7 +133,7 @@ function FotoDaTela({ caminho, sumindo, aoTerminar }: Foto) {
   return (
     <Animated.View
       aria-hidden
-      style={[StyleSheet.absoluteFill, styles.foto, { opacity: opacidade }]}
+      style={[StyleSheet.absoluteFill, estilos.foto, { opacity: opacidade }]}
     >
       <Image
         testID="troca-de-tema-foto"
@@ -171,7 +171,7 @@ export function BotaoDeTema({ sobreFaixa = false }: { sobreFaixa?: boolean }) {
       aria-label={escuro ? 'Ativar modo claro' : 'Ativar modo escuro'}
       hitSlop={2}
       onPress={preferencia.alternar}
-      style={({ pressed }) => [styles.botao, aparencia, pressed && styles.pressionado]}
+      style={({ pressed }) => [estilos.botao, aparencia, pressed && estilos.pressionado]}
     >
       <Icone size={19} color={sobreFaixa ? cores.sobreFaixa : cores.texto} />
     </Pressable>
@@ -186,7 +186,7 @@ const SOMBRA_DO_BOTAO = {
   elevation: 2,
 };
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   janela: { flex: 1 },
   foto: { pointerEvents: 'none' },
   botao: {

@@ -1,3 +1,5 @@
+import { nativeClock } from '@/core/data/native-clock';
+import { withTimeLimit } from '@/core/data/time-limit';
 import { type AppActivity, appActivity } from '@/platform/app-activity';
 
 /** Where the sign-in provider keeps its client token; keys and tokens are its own. */
@@ -16,13 +18,13 @@ export class TokenCacheTimeoutError extends Error {
   }
 }
 
-function bounded<T>(call: () => Promise<T>, timeoutMs: number): Promise<T> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new TokenCacheTimeoutError()), timeoutMs);
-  });
-  return Promise.race([Promise.resolve().then(call), late]).finally(() => clearTimeout(timer));
-}
+const bounded = <T>(call: () => Promise<T>, timeoutMs: number): Promise<T> =>
+  withTimeLimit(
+    nativeClock,
+    timeoutMs,
+    Promise.resolve().then(call),
+    () => new TokenCacheTimeoutError(),
+  );
 
 /**
  * Keeps the member signed in while the phone's storage hangs or fails. The provider takes "no

@@ -1,5 +1,6 @@
 import type { ServerResponse } from 'node:http';
-import { asDtoList, createApiClient, sleep } from '@/core/api/client';
+import { createApiClient, sleep } from '@/core/api/client';
+import { asDtoList } from '@/core/api/dto';
 import { ApiError } from '@/core/api/errors';
 import { type Seen, startTestServer } from '@/core/api/test-server';
 

@@ -1,18 +1,17 @@
 import { readErrorReply } from '@/core/api/error-reply';
 import {
-  ApiError,
+  type ApiError,
   abortReason,
   checkAborted,
+  connectionFailed,
   errorOfReply,
   isAbortError,
-  userMessage,
 } from '@/core/api/errors';
 import { assinarStreamInternal, type StreamEventCallback } from '@/core/api/event-stream';
 import { withHeader } from '@/core/api/headers';
 import { segmento } from '@/core/api/path';
 import { BACK_OFF_MS, retryAfterMs } from '@/core/api/retry-after';
 import { untilAborted } from '@/core/api/until-aborted';
-import { ehRegistro } from '@/core/domain/registro';
 import { meDtoToUser, SHARED_VERSION, type User } from '@/core/domain/user';
 import { type HttpReply, type HttpTransport, httpFetch } from '@/platform/http';
 
@@ -95,20 +94,6 @@ export async function sleep(ms: number, signal?: AbortSignal): Promise<void> {
   await untilAborted(wait, signal).finally(() => clearTimeout(timer));
 }
 
-function asList(reply: unknown): unknown[] {
-  if (reply === null || reply === undefined) return [];
-  if (Array.isArray(reply)) return reply;
-  throw new ApiError(0, 'Não foi possível ler a resposta do servidor.');
-}
-
-/** The records of a list reply. */
-export const asDtoList = (reply: unknown): Record<string, unknown>[] =>
-  asList(reply).filter(ehRegistro);
-
-/** The texts of a list reply. */
-export const asStringList = (reply: unknown): string[] =>
-  asList(reply).filter((element) => typeof element === 'string');
-
 function queryString({ orderBy, desc, ...filters }: Record<string, unknown>): string {
   const query = new URLSearchParams();
   if (orderBy) query.append('orderBy', String(orderBy));
@@ -127,9 +112,6 @@ function sameOrigin(one: string, other: string): boolean {
     return false;
   }
 }
-
-export const connectionFailed = (cause: unknown): ApiError =>
-  new ApiError(0, 'Falha de conexão. Verifique sua internet e tente novamente.', cause);
 
 /** What a failure of the transport means to the caller: its own cancellation, or no connection. */
 function transportFailure(error: unknown, signal: AbortSignal | undefined): unknown {
@@ -152,7 +134,7 @@ async function refusal(reply: HttpReply, signal: AbortSignal | undefined): Promi
   const { status } = reply;
   if (status !== 401 && status !== 403) return readErrorReply(reply, signal);
   // That access is refused matters more than a cancellation: the session acts on it.
-  if (signal?.aborted) return new ApiError(status, userMessage(status));
+  if (signal?.aborted) return errorOfReply(status);
   return readErrorReply(reply, signal).catch(() => errorOfReply(status));
 }
 

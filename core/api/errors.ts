@@ -40,7 +40,7 @@ export function userMessage(status: number): string {
 }
 
 function filledText(value: unknown): string | undefined {
-  return typeof value === 'string' && value.trim() !== '' ? value.trim() : undefined;
+  return typeof value === 'string' ? value.trim() || undefined : undefined;
 }
 
 export function extractProblemDetails(body: unknown): ProblemDetails {
@@ -69,6 +69,13 @@ export function errorOfReply(status: number, body?: unknown): ApiError {
   const { detail, title } = extractProblemDetails(body);
   return new ApiError(status, detail ?? userMessage(status), body, title);
 }
+
+export const connectionFailed = (cause: unknown): ApiError =>
+  new ApiError(0, 'Falha de conexão. Verifique sua internet e tente novamente.', cause);
+
+/** A reply that came, but is not what was asked for. */
+export const unreadableReply = (): ApiError =>
+  new ApiError(0, 'Não foi possível ler a resposta do servidor.');
 
 /**
  * True for a call that was cancelled and for one that ran out of time: both end alike. Whether the

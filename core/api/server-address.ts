@@ -1,5 +1,5 @@
 /**
- * The server's base address as the URL parser writes it, without a slash at its end; nothing when
+ * A server's base address as the URL parser writes it, without a slash at its end; nothing when
  * it can't be read, is of another scheme, or carries more than an address (a user, a query …).
  */
 export function serverAddress(

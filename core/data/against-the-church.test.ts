@@ -20,7 +20,8 @@ import {
   marcarConversaLida,
 } from '@/core/data/conversations';
 import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
-import { checkinKeys, kidsCheckoutTargets, readKidsToday } from '@/core/data/kids-checkin';
+import { checkinKeys, readKidsToday } from '@/core/data/kids-checkin';
+import { kidsCheckoutTargets } from '@/core/data/kids-checkin-rules';
 import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
 import { ministryListOptions } from '@/core/data/ministries';
 import { submitServicePresence } from '@/core/data/presence';

@@ -1,7 +1,7 @@
 import { CancelledError } from '@tanstack/react-query';
-import { type ApiClient, asDtoList } from '@/core/api/client';
-import type { DataCache, QueryOptions } from '@/core/data/data-cache';
-import { type Dto, lerAgora, textoCru } from '@/core/data/dto';
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
+import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 import {
   churchDay,
@@ -54,9 +54,7 @@ const agendaOptions = (
 ): QueryOptions<Dto[]> => ({
   queryKey,
   queryFn: async ({ signal }) => asDtoList(await lerAgora(api, path, signal)),
-  staleTime: Number.POSITIVE_INFINITY,
-  gcTime: Number.POSITIVE_INFINITY,
-  retry: false,
+  ...KEPT_FRESH,
 });
 
 export const churchAgendaOptions = (api: ApiClient, scope: MemberScope) =>

@@ -1,6 +1,7 @@
-import { type ApiClient, asDtoList } from '@/core/api/client';
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, numero, texto, textoCru, textos, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { type Dto, lerAgora, numero, texto, textoCru, textos, umRegistro } from '@/core/data/dto';
+import { lerAgora } from '@/core/data/data-cache';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 

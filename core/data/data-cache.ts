@@ -1,4 +1,6 @@
 import { CancelledError, focusManager, QueryClient } from '@tanstack/react-query';
+import type { ApiClient } from '@/core/api/client';
+import { checkAborted } from '@/core/api/errors';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 
 export type DataCache = QueryClient;
@@ -11,6 +13,31 @@ export type QueryOptions<T> = {
   gcTime?: number;
   retry?: false | number;
 };
+
+/** For what a watcher refreshes when its tables change: good until then. */
+export const KEPT_FRESH = {
+  staleTime: Number.POSITIVE_INFINITY,
+  gcTime: Number.POSITIVE_INFINITY,
+  retry: false,
+} as const;
+
+/** For what every screen that shows it reads again. */
+export const READ_EACH_TIME = {
+  staleTime: 0,
+  gcTime: Number.POSITIVE_INFINITY,
+  retry: false,
+} as const;
+
+/** Reads past every cache on the way. A reply to a read that was cancelled meanwhile is dropped. */
+export async function lerAgora(
+  api: ApiClient,
+  path: string,
+  signal: AbortSignal | undefined,
+): Promise<unknown> {
+  const reply = await api.getPath(path, { signal, headers: { 'Cache-Control': 'no-store' } });
+  checkAborted(signal);
+  return reply;
+}
 
 /**
  * The settings make the browser behave like the phone, which reports neither focus nor

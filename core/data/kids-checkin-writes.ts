@@ -1,4 +1,5 @@
-import { ApiError } from '@/core/api/errors';
+import { type Dto, umRegistro } from '@/core/api/dto';
+import { ApiError, unreadableReply } from '@/core/api/errors';
 import {
   type Envio,
   exigirAtiva,
@@ -8,7 +9,6 @@ import {
   marcarVelhas,
   relerVisiveis,
 } from '@/core/data/checkin-writes';
-import { type Dto, respostaIlegivel, umRegistro } from '@/core/data/dto';
 import {
   type CheckinDeHoje,
   type CheckinResultado,
@@ -150,7 +150,7 @@ export async function submitKidsCheckin({
 async function enviarSaida({ client }: Envio, ids: readonly string[]): Promise<CheckinDeHoje> {
   const dto = umRegistro(await client.post('/api/checkin/saida', { checkin_ids: ids }));
   // Without the exits it says nothing about this check-out.
-  if (!Array.isArray(dto.saidas)) throw respostaIlegivel();
+  if (!Array.isArray(dto.saidas)) throw unreadableReply();
   return checkinDeHojeFromDto(dto);
 }
 

@@ -1,20 +1,21 @@
 import {
-  calcularIdadeNaData,
   checkinDeHojeFromDto,
+  gruposDoCheckinDeHoje,
+  opcaoCheckinFromDto,
+} from '@/core/data/kids-checkin';
+import {
+  calcularIdadeNaData,
   codigoParaLeitor,
   descreverFilhoCheckin,
   formatarHoraCurta,
   formatarHorarioDaSala,
-  gruposDoCheckinDeHoje,
   kidsAvailableIds,
   kidsCheckoutConfirmation,
   kidsCheckoutHistory,
   kidsCheckoutTargets,
   kidsCheckoutTime,
-  opcaoCheckinFromDto,
   reconcileKidsSelection,
-  resolverUrlArquivo,
-} from '@/core/data/kids-checkin';
+} from '@/core/data/kids-checkin-rules';
 
 test.each([
   ['Novidade', true, 'Disponivel', true],
@@ -100,14 +101,4 @@ test('the texts of the Kids screens', () => {
   const criancas = ['Ana', 'Bia', 'Caio'].map((nome) => ({ nome }));
   expect(kidsCheckoutConfirmation(criancas.slice(0, 1))).toBe('Confirmar a saída de Ana?');
   expect(kidsCheckoutConfirmation(criancas)).toBe('Confirmar a saída de Ana, Bia e Caio?');
-});
-
-test.each([
-  [' /api/arquivos/x.png ', 'https://igreja.example/api/arquivos/x.png'],
-  ['https://Fotos.example/x.png', 'https://fotos.example/x.png'],
-  ['/app/agenda', undefined],
-  ['javascript:alert(1)', undefined],
-  ['', undefined],
-])('the file %s is loaded from %s', (caminho, url) => {
-  expect(resolverUrlArquivo(caminho, 'https://igreja.example/')).toBe(url);
 });

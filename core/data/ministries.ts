@@ -1,7 +1,7 @@
-import { type ApiClient, asDtoList, asStringList } from '@/core/api/client';
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, asStringList, type Dto, numero, texto, textoCru } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import type { DataCache, QueryOptions } from '@/core/data/data-cache';
-import { type Dto, lerAgora, numero, texto, textoCru } from '@/core/data/dto';
+import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 
 const all = (scope: MemberScope) => [...memberKeys.scope(scope), 'ministry-shell'] as const;
@@ -73,9 +73,7 @@ export const ministryListOptions = (
     const reply = await lerAgora(api, '/api/ministerios?orderBy=nome', signal);
     return asDtoList(reply).map(mapMinistrySummaryDto);
   },
-  staleTime: Number.POSITIVE_INFINITY,
-  gcTime: Number.POSITIVE_INFINITY,
-  retry: false,
+  ...KEPT_FRESH,
 });
 
 export function clearMinistryShellScope(cache: DataCache, scope: MemberScope): void {

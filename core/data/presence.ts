@@ -1,4 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
+import { type Dto, textoCru } from '@/core/api/dto';
 import { ApiError } from '@/core/api/errors';
 import {
   type Envio,
@@ -7,9 +8,8 @@ import {
   invalidateCheckinQueries,
   isAmbiguousWriteError,
 } from '@/core/data/checkin-writes';
-import type { QueryOptions } from '@/core/data/data-cache';
-import { type Dto, lerAgora, textoCru } from '@/core/data/dto';
-import { checkinKeys, LIDO_A_CADA_VEZ } from '@/core/data/kids-checkin';
+import { lerAgora, type QueryOptions, READ_EACH_TIME } from '@/core/data/data-cache';
+import { checkinKeys } from '@/core/data/kids-checkin';
 import type { MemberScope } from '@/core/data/member-keys';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { ehRegistro } from '@/core/domain/registro';
@@ -113,7 +113,7 @@ export const servicePresenceQueryOptions = (
 ): QueryOptions<PresencaDoMembro> => ({
   queryKey: checkinKeys.servicePresence(scope),
   queryFn: ({ signal }) => readServicePresence(api, signal),
-  ...LIDO_A_CADA_VEZ,
+  ...READ_EACH_TIME,
 });
 
 export type ServicePresenceOutcome =

@@ -1,7 +1,16 @@
-import { type ApiClient, asDtoList, asStringList } from '@/core/api/client';
+import type { ApiClient } from '@/core/api/client';
+import {
+  asDtoList,
+  asStringList,
+  type Dto,
+  numero,
+  texto,
+  textoCru,
+  textos,
+  umRegistro,
+} from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import type { QueryOptions } from '@/core/data/data-cache';
-import { type Dto, lerAgora, numero, texto, textoCru, textos, umRegistro } from '@/core/data/dto';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
 

@@ -1,8 +1,8 @@
-import { type ApiClient, asDtoList } from '@/core/api/client';
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
 import { type Mensagem, resumoDaConversa } from '@/core/data/conversations';
-import type { QueryOptions } from '@/core/data/data-cache';
-import { type Dto, lerAgora, numero, texto, textoCru, umRegistro } from '@/core/data/dto';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { louvorKeys } from '@/core/data/repertoire';

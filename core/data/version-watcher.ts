@@ -1,5 +1,6 @@
 import type { ApiClient, CallOptions } from '@/core/api/client';
-import { respostaIlegivel, umRegistro } from '@/core/data/dto';
+import { umRegistro } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
 
 export const INTERVALO_MS = 15_000;
 export const INTERVALO_MAXIMO_MS = 60_000;
@@ -46,7 +47,7 @@ export type VersionWatcher = { stop: () => void };
 /** Reads the table versions. The owner chooses the headers and gives its signal. */
 export async function lerAtualizacoes(api: ApiClient, options: CallOptions): Promise<Atualizacoes> {
   const { instancia, tabelas } = umRegistro(await api.getPath('/api/atualizacoes', options));
-  if (typeof instancia !== 'string') throw respostaIlegivel();
+  if (typeof instancia !== 'string') throw unreadableReply();
   return { instancia, tabelas: umRegistro(tabelas) };
 }
 

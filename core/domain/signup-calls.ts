@@ -1,4 +1,5 @@
 import type { ApiClient, TokenGetter } from '@/core/api/client';
+import { texto, textoCru } from '@/core/api/dto';
 import { ApiError, checkAborted } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { ehRegistro } from '@/core/domain/registro';
@@ -12,11 +13,10 @@ import { type HttpTransport, httpFetch } from '@/platform/http';
 export type ConviteAberto = { email: string; pessoaNome?: string };
 
 export function mapConviteAberto(reply: unknown): ConviteAberto {
-  const { email, pessoa_nome: pessoaNome } = ehRegistro(reply) ? reply : {};
-  if (typeof email !== 'string' || !email.trim()) {
-    throw new Error('Não foi possível confirmar o convite. Tente novamente.');
-  }
-  return { email: email.trim(), ...(typeof pessoaNome === 'string' ? { pessoaNome } : {}) };
+  const dto = ehRegistro(reply) ? reply : {};
+  const email = texto(dto.email);
+  if (!email) throw new Error('Não foi possível confirmar o convite. Tente novamente.');
+  return { email, pessoaNome: textoCru(dto.pessoa_nome) };
 }
 
 /** The open invitation; null when there is none behind the token. */

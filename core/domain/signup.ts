@@ -35,6 +35,9 @@ export const textoOpcional = (texto: string | null | undefined): string | null =
 const ehEmail = (email: string): boolean =>
   email.length <= 254 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim());
 
+/** One person's address is written in many ways; compare and keep it in this one. */
+export const normalizarEmail = (email: string): string => email.trim().toLowerCase();
+
 /** The first problem of a sign-up. */
 export function problemaDoCadastro(dados: DadosDoCadastro, email: string): string | undefined {
   const nome = dados.nome.trim();
@@ -47,10 +50,9 @@ export function problemaDoCadastro(dados: DadosDoCadastro, email: string): strin
 
 /** The body of POST /api/cadastro. */
 export function normalizarCadastro({ nome, telefone, tipo }: DadosDoCadastro): DadosDoCadastro {
-  const numero = textoOpcional(telefone);
   return {
     nome: nome.trim(),
-    ...(numero ? { telefone: numero } : {}),
+    telefone: telefone?.trim() || undefined,
     tipo: tipo === 'visitante' ? 'visitante' : 'membro',
   };
 }

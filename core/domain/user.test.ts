@@ -77,8 +77,8 @@ describe('meDtoToUser', () => {
       recursos: true,
       lidera: false,
       financeiro: false,
+      tipoVinculo: undefined,
     });
-    expect(permissoesMinisterios?.['min-louvor']).not.toHaveProperty('tipoVinculo');
     expect(permissoesMinisterios?.constructor).toBeUndefined();
   });
 

@@ -1,3 +1,4 @@
+import { type Dto, textoCru } from '@/core/api/dto';
 import { ehRegistro } from '@/core/domain/registro';
 
 export const APP_NAME = 'Quelmar';
@@ -92,20 +93,15 @@ export const ehTemaDoApp = (valor: unknown): valor is TemaDoApp =>
 const ehChaveDe = <T extends object>(tabela: T, valor: unknown): valor is keyof T & string =>
   typeof valor === 'string' && Object.hasOwn(tabela, valor);
 
-const texto = (valor: unknown): string | undefined =>
-  typeof valor === 'string' ? valor : undefined;
-
-const textos = (valor: unknown): string[] =>
+const textosDaLista = (valor: unknown): string[] =>
   Array.isArray(valor) ? valor.filter((item) => typeof item === 'string') : [];
 
-export function permissoesDoMinisterioDtoToModel(
-  dto: Record<string, unknown>,
-): PermissoesDoMinisterio {
-  const tipoVinculo = dto.tipo_vinculo;
+export function permissoesDoMinisterioDtoToModel(dto: Dto): PermissoesDoMinisterio {
+  const tipo = dto.tipo_vinculo;
   return {
-    ministerioId: texto(dto.ministerio_id) ?? '',
+    ministerioId: textoCru(dto.ministerio_id) ?? '',
     vinculado: dto.vinculado === true,
-    ...(tipoVinculo === 'voluntario' || tipoVinculo === 'participante' ? { tipoVinculo } : {}),
+    tipoVinculo: tipo === 'voluntario' || tipo === 'participante' ? tipo : undefined,
     areaDoMembro: dto.area_do_membro === true,
     recursos: dto.recursos === true,
     areaAdministrativa: dto.area_administrativa === true,
@@ -136,8 +132,21 @@ function permissoesPorMinisterio(valor: unknown): Record<string, PermissoesDoMin
 function listaDeModulos(valor: unknown): string[] {
   if (valor == null) return [];
   if (!Array.isArray(valor)) throw new TypeError('A lista de módulos do perfil não é uma lista.');
-  return textos(valor);
+  return textosDaLista(valor);
 }
+
+function acessosDeModulo(valor: unknown): AcessosDeModulo {
+  const acessos = ehRegistro(valor) ? valor : {};
+  return {
+    liberados: listaDeModulos(acessos.liberados),
+    bloqueados: listaDeModulos(acessos.bloqueados),
+  };
+}
+
+const daTabela = <T extends object>(tabela: T, valor: unknown): (keyof T & string) | undefined =>
+  ehChaveDe(tabela, valor) ? valor : undefined;
+
+const tema = (valor: unknown): TemaDoApp | undefined => (ehTemaDoApp(valor) ? valor : undefined);
 
 function statusDeAprovacao(valor: unknown): StatusDeAprovacao {
   return valor === 'aprovado' || valor === 'recusado' ? valor : 'pendente';
@@ -154,52 +163,41 @@ function statusDoOnboarding(valor: unknown): StatusDoOnboarding {
  */
 export function meDtoToUser(reply: unknown, fallbackEmail?: string): User {
   if (reply == null) throw new TypeError('O perfil veio vazio.');
-  const dto = ehRegistro(reply) ? reply : {};
+  const dto: Dto = ehRegistro(reply) ? reply : {};
+  const dadosObrigatorios = dto.dados_da_ficha ?? dto.dados_obrigatorios;
 
   const user: User = {
-    id: texto(dto.id) ?? '',
-    nome: texto(dto.nome) ?? '',
-    email: texto(dto.email) ?? fallbackEmail ?? '',
-    roles: textos(dto.roles).filter((role) => ehChaveDe(ROLE_LABEL, role)),
-    ministerios: textos(dto.ministerios),
+    id: textoCru(dto.id) ?? '',
+    nome: textoCru(dto.nome) ?? '',
+    email: textoCru(dto.email) ?? fallbackEmail ?? '',
+    foto: textoCru(dto.foto),
+    roles: textosDaLista(dto.roles).filter((role) => ehChaveDe(ROLE_LABEL, role)),
+    ministerios: textosDaLista(dto.ministerios),
     ativo: dto.ativo === true,
+    ultimoAcesso: textoCru(dto.ultimo_acesso),
+    pessoaId: textoCru(dto.pessoa_id),
     statusAprovacao: statusDeAprovacao(dto.status_aprovacao),
+    dadosObrigatorios: ehRegistro(dadosObrigatorios) ? dadosObrigatorios : undefined,
+    onboardingOpcional: dto.onboarding_opcional === true ? true : undefined,
+    vinculo: daTabela(VINCULO_DA_CONTA_LABEL, dto.vinculo),
+    onboardingStatus:
+      dto.onboarding_status == null ? undefined : statusDoOnboarding(dto.onboarding_status),
+    tema: tema(dto.tema),
+    temaPadrao: tema(dto.tema_padrao),
   };
-
-  const foto = texto(dto.foto);
-  if (foto !== undefined) user.foto = foto;
-  const ultimoAcesso = texto(dto.ultimo_acesso);
-  if (ultimoAcesso !== undefined) user.ultimoAcesso = ultimoAcesso;
-  const pessoaId = texto(dto.pessoa_id);
-  if (pessoaId !== undefined) user.pessoaId = pessoaId;
-
-  const dadosObrigatorios = dto.dados_da_ficha ?? dto.dados_obrigatorios;
-  if (ehRegistro(dadosObrigatorios)) user.dadosObrigatorios = dadosObrigatorios;
-  if (dto.onboarding_opcional === true) user.onboardingOpcional = true;
-  if (ehChaveDe(VINCULO_DA_CONTA_LABEL, dto.vinculo)) user.vinculo = dto.vinculo;
-  if (dto.onboarding_status != null) {
-    user.onboardingStatus = statusDoOnboarding(dto.onboarding_status);
-  }
-  if (ehTemaDoApp(dto.tema)) user.tema = dto.tema;
-  if (ehTemaDoApp(dto.tema_padrao)) user.temaPadrao = dto.tema_padrao;
 
   // Until somebody approves the account it has a visitor's rights, whatever else was sent.
   if (dto.status_aprovacao === 'pendente') {
     return { ...user, roles: ['visitante'], ministerios: [] };
   }
-
-  if (ehChaveDe(NIVEL_ECLESIASTICO_LABEL, dto.nivel_eclesiastico)) {
-    user.nivelEclesiastico = dto.nivel_eclesiastico;
-  }
-  if (dto.permissoes_ministerios != null) {
-    user.permissoesMinisterios = permissoesPorMinisterio(dto.permissoes_ministerios);
-  }
-  if (dto.acessos_de_modulo != null) {
-    const acessos = ehRegistro(dto.acessos_de_modulo) ? dto.acessos_de_modulo : {};
-    user.acessosDeModulo = {
-      liberados: listaDeModulos(acessos.liberados),
-      bloqueados: listaDeModulos(acessos.bloqueados),
-    };
-  }
-  return user;
+  return {
+    ...user,
+    nivelEclesiastico: daTabela(NIVEL_ECLESIASTICO_LABEL, dto.nivel_eclesiastico),
+    permissoesMinisterios:
+      dto.permissoes_ministerios == null
+        ? undefined
+        : permissoesPorMinisterio(dto.permissoes_ministerios),
+    acessosDeModulo:
+      dto.acessos_de_modulo == null ? undefined : acessosDeModulo(dto.acessos_de_modulo),
+  };
 }

@@ -10,8 +10,8 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
-import { resolverUrlArquivo } from '@/core/data/kids-checkin';
 import { diaDaSemana } from '@/core/domain/church-time';
+import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { corDoEvento, textoDeQuemServe } from '@/design/cards/evento';
 import { FolhaDoEvento } from '@/design/cards/FolhaDoEvento';
 import { Imagem, useImagem } from '@/design/cards/Imagem';

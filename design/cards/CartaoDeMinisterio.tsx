@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import type { LucideIcon } from 'lucide-react-native';
 import { memo } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { resolverUrlArquivo } from '@/core/data/kids-checkin';
+import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { Imagem, useImagem } from '@/design/cards/Imagem';

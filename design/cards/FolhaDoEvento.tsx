@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ItemDaAgenda } from '@/core/data/agenda';
-import { resolverUrlArquivo } from '@/core/data/kids-checkin';
 import { diaPorExtenso } from '@/core/domain/church-time';
-import { abrirRota } from '@/design/abrir-rota';
+import { resolverUrlArquivo } from '@/core/domain/file-address';
+import { useAbrirEndereco } from '@/design/abrir-endereco';
+import { useRotaAdiada } from '@/design/abrir-rota';
 import { avisoDeCancelamento, destinoDoEvento, enderecoExterno } from '@/design/cards/evento';
 import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { corComOpacidade, misturarCores } from '@/design/colors';
@@ -12,9 +12,9 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
 import { Linha } from '@/design/kit/Linha';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { horaCurta } from '@/features/home/hora-curta';
-import { abrirEndereco } from '@/platform/open-url';
 
 type FolhaDoEventoProps = {
   evento: ItemDaAgenda;
@@ -25,25 +25,20 @@ type FolhaDoEventoProps = {
 
 export function FolhaDoEvento({ evento, aberta, aoMudar, baseUrl }: FolhaDoEventoProps) {
   const estilos = porTema[useEsquemaDeCor()];
-  const { textoSecundario, sobrePrimaria } = useCores();
+  const { textoSecundario, sobrePrimaria, alerta } = useCores();
   const capa = useImagem(resolverUrlArquivo(evento.capa, baseUrl));
-  const [naoAbriu, setNaoAbriu] = useState(false);
-  const [depois] = useState(criarRotaAdiada);
-  useEffect(() => depois.seguir, [depois]);
+  const fora = useAbrirEndereco();
+  const depois = useRotaAdiada();
 
   const { local, descricao } = evento;
   const hora = horaCurta(evento.hora);
   const mapa = enderecoExterno(evento.mapsUrl);
   const destino = destinoDoEvento(evento.link);
 
-  const abrirFora = async (endereco: string) => {
-    setNaoAbriu(false);
-    setNaoAbriu(!(await abrirEndereco(endereco)));
-  };
   const seguirDestino = () => {
     if (destino?.tipo === 'app') depois.marcar(destino.rota);
     aoMudar(false);
-    if (destino?.tipo === 'externo') abrirFora(destino.url);
+    if (destino?.tipo === 'externo') fora.abrir(destino.url);
   };
 
   return (
@@ -68,7 +63,7 @@ export function FolhaDoEvento({ evento, aberta, aoMudar, baseUrl }: FolhaDoEvent
                 titulo={local}
                 subtitulo={
                   mapa && (
-                    <Pressable role="link" style={estilos.mapa} onPress={() => abrirFora(mapa)}>
+                    <Pressable role="link" style={estilos.mapa} onPress={() => fora.abrir(mapa)}>
                       <Text style={estilos.textoDoMapa}>Abrir no mapa</Text>
                     </Pressable>
                   )
@@ -86,10 +81,8 @@ export function FolhaDoEvento({ evento, aberta, aoMudar, baseUrl }: FolhaDoEvent
           </Cartao>
         ) : null}
         {descricao ? <Text style={estilos.descricao}>{descricao}</Text> : null}
-        {naoAbriu && (
-          <View accessible role="alert" aria-live="polite">
-            <Text style={estilos.erro}>Não foi possível abrir o endereço agora.</Text>
-          </View>
+        {fora.falhou && (
+          <TextoDeErro texto="Não foi possível abrir o endereço agora." style={{ color: alerta }} />
         )}
         <View style={estilos.botoes}>
           {destino && (
@@ -105,24 +98,6 @@ export function FolhaDoEvento({ evento, aberta, aoMudar, baseUrl }: FolhaDoEvent
       </View>
     </Folha>
   );
-}
-
-/**
- * A screen opened under a sheet stays covered by it, so the way there begins when the sheet has
- * gone: by itself, or together with what drew it.
- */
-function criarRotaAdiada() {
-  let marcada: string | undefined;
-  return {
-    marcar: (rota: string) => {
-      marcada = rota;
-    },
-    seguir: () => {
-      const rota = marcada;
-      marcada = undefined;
-      if (rota) abrirRota(rota);
-    },
-  };
 }
 
 const porTema = porEsquema(({ cores, esquema }) =>
@@ -158,12 +133,6 @@ const porTema = porEsquema(({ cores, esquema }) =>
       fontSize: 14,
       lineHeight: 21,
       color: cores.textoSecundario,
-    },
-    erro: {
-      fontFamily: theme.fonts.medium,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.alerta,
     },
     botoes: { gap: 10 },
   }),

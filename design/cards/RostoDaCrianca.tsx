@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { CORES_DA_FAMILIA, inicialDoNome } from '@/core/data/kids-checkin';
-import { uriDaFoto } from '@/core/data/photo-address';
+import { CORES_DA_FAMILIA, inicialDoNome } from '@/core/data/kids-checkin-rules';
+import { uriDaFoto } from '@/core/domain/file-address';
 import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';

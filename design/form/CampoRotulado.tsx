@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
 type CampoRotuladoProps = { rotulo: string; ajuda?: string; erro?: string; children: ReactNode };
@@ -12,9 +13,7 @@ export function CampoRotulado({ rotulo, ajuda, erro, children }: CampoRotuladoPr
       <Text style={estilos.rotulo}>{rotulo}</Text>
       {children}
       {erro ? (
-        <View accessible role="alert" aria-live="polite">
-          <Text style={estilos.erro}>{erro}</Text>
-        </View>
+        <TextoDeErro texto={erro} />
       ) : ajuda ? (
         <Text style={estilos.ajuda}>{ajuda}</Text>
       ) : null}
@@ -36,12 +35,6 @@ export const estilosDoCampo = porEsquema(({ cores }) =>
       fontSize: 13,
       lineHeight: 18,
       color: cores.textoSecundario,
-    },
-    erro: {
-      fontFamily: theme.fonts.medium,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.destrutivo,
     },
   }),
 );

@@ -23,7 +23,8 @@ export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: C
         {ajuda ? <Text style={doCampo.ajuda}>{ajuda}</Text> : null}
       </View>
       <Switch
-        aria-label={rotulo}
+        // The phone's switch knows no `aria-label`.
+        accessibilityLabel={rotulo}
         value={valor}
         onValueChange={aoMudar}
         disabled={desabilitado}

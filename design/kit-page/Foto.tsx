@@ -3,6 +3,7 @@ import type { ApiClient } from '@/core/api/client';
 import { API_BASE_URL } from '@/core/settings';
 import { RostoDaCrianca } from '@/design/cards/RostoDaCrianca';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Peca } from '@/design/kit-page/Amostra';
 import { escolherEEnviarImagem } from '@/design/photo';
 import { Copy } from '@/design/screen';
@@ -26,7 +27,7 @@ export function Foto({ api }: { api: ApiDoMembro }) {
     <Peca nome="Foto">
       <RostoDaCrianca nome="Foto" foto={caminho} indice={0} baseUrl={API_BASE_URL} />
       <Copy>{api ? (caminho ?? 'Nenhuma foto enviada.') : 'Entre no app para enviar fotos.'}</Copy>
-      {aviso ? <Copy role="alert">{aviso}</Copy> : null}
+      <TextoDeErro texto={aviso} />
       <BotaoLargo disabled={!api} onPress={() => enviar('galeria')}>
         Escolher da galeria
       </BotaoLargo>

@@ -11,6 +11,7 @@ import { iniciais, nomeCurto } from '@/design/kit/nomes';
 import { PilulaDeTipo } from '@/design/kit/PilulaDeTipo';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
@@ -34,10 +35,15 @@ export function PecasBasicas() {
 
 function Textos() {
   return (
-    <Peca nome="Rotulo">
-      <Rotulo>Próximos cultos</Rotulo>
-      <Rotulo numberOfLines={1}>{TEXTO_LONGO}</Rotulo>
-    </Peca>
+    <>
+      <Peca nome="Rotulo">
+        <Rotulo>Próximos cultos</Rotulo>
+        <Rotulo numberOfLines={1}>{TEXTO_LONGO}</Rotulo>
+      </Peca>
+      <Peca nome="TextoDeErro">
+        <TextoDeErro texto="Não foi possível salvar. Tente de novo." />
+      </Peca>
+    </>
   );
 }
 

@@ -4,10 +4,10 @@ import { theme, tipografia, useCores } from '@/design/theme';
 /** Small upper-case label. */
 export function Rotulo({ style, ...texto }: TextProps) {
   const { textoSecundario } = useCores();
-  return <Text {...texto} style={[styles.rotulo, { color: textoSecundario }, style]} />;
+  return <Text {...texto} style={[estilos.rotulo, { color: textoSecundario }, style]} />;
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   rotulo: {
     fontFamily: theme.fonts.mono,
     fontSize: tipografia.tamanhos.rotulo,

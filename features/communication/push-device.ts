@@ -1,5 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { registrarDispositivo, removerDispositivo } from '@/core/data/conversations';
+import { nativeClock } from '@/core/data/native-clock';
+import { withTimeLimit } from '@/core/data/time-limit';
 import { appVersion } from '@/platform/device';
 import { dropPushToken, readPushPermission, readPushToken } from '@/platform/push';
 
@@ -53,20 +55,13 @@ async function removerNoServidor(
   token: string,
   limiteMs: number,
 ): Promise<boolean> {
-  let prazo: ReturnType<typeof setTimeout> | undefined;
-  const tarde = new Promise<false>((resolve) => {
-    prazo = setTimeout(() => resolve(false), limiteMs);
-  });
-  const remocao = removerDispositivo(api, token).then(
-    () => true,
-    (error) => {
-      console.warn('[notificacoes] não foi possível remover o aparelho', error);
-      return false;
-    },
-  );
-  const confirmada = await Promise.race([remocao, tarde]);
-  clearTimeout(prazo);
-  return confirmada;
+  try {
+    await withTimeLimit(nativeClock, limiteMs, removerDispositivo(api, token));
+    return true;
+  } catch (error) {
+    console.warn('[notificacoes] não foi possível remover o aparelho', error);
+    return false;
+  }
 }
 
 async function apagarToken(houveRegistro: boolean): Promise<void> {

@@ -2,6 +2,7 @@ import type { Notification } from 'expo-notifications';
 import { router } from 'expo-router';
 import { useEffect } from 'react';
 import type { ApiClient } from '@/core/api/client';
+import { texto } from '@/core/api/dto';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { louvorKeys } from '@/core/data/repertoire';
@@ -43,14 +44,12 @@ function carregar(): Promise<NotificationLibrary | null> {
   return biblioteca;
 }
 
-const textoAparado = (valor: unknown) => (typeof valor === 'string' ? valor.trim() : '');
-
 /** The conversation that a notification is about, if it is about one. */
 export function destinoDaNotificacao(dados: unknown): DestinoDaNotificacao | undefined {
   if (!ehRegistro(dados) || dados.tipo !== 'conversa') return undefined;
-  const ministerio = textoAparado(dados.ministerio_id);
-  const canal = textoAparado(dados.canal);
-  return ministerio && canalValido(canal) ? { ministerio, canal } : undefined;
+  const ministerio = texto(dados.ministerio_id);
+  const canal = texto(dados.canal);
+  return ministerio && canal && canalValido(canal) ? { ministerio, canal } : undefined;
 }
 
 /** Nobody needs to be told of a message while looking at it. */

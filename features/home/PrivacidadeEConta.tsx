@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { useAbrirEndereco } from '@/design/abrir-endereco';
 import { ChevronRight, ExternalLink, LifeBuoy, Shield, Trash2 } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
-import { Copy } from '@/design/screen';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { theme, useCores } from '@/design/theme';
 import { mostrarAviso } from '@/platform/alerts';
-import { abrirEndereco } from '@/platform/open-url';
 import { AccountDeletionSheet } from '@/session/account-deletion/AccountDeletionSheet';
 import {
   ACCOUNT_DELETION_INFO,
@@ -21,14 +21,8 @@ export function PrivacidadeEConta() {
   const { api, signOut } = useSession();
   const cores = useCores();
   const [excluindo, setExcluindo] = useState(false);
-  const [erro, setErro] = useState<string>();
+  const { falhou, abrir, esquecerFalha } = useAbrirEndereco();
   const enderecos = resolveLegalUrls();
-
-  async function abrir(endereco: string) {
-    setErro(undefined);
-    const abriu = await abrirEndereco(endereco);
-    if (!abriu) setErro('Não foi possível abrir o endereço agora.');
-  }
 
   const externo = <ExternalLink size={16} color={cores.textoSecundario} />;
   return (
@@ -61,16 +55,17 @@ export function PrivacidadeEConta() {
           inicio={<Trash2 size={20} color={cores.destrutivo} />}
           fim={<ChevronRight size={18} color={cores.textoSecundario} />}
           onPress={() => {
-            setErro(undefined);
+            esquecerFalha();
             setExcluindo(true);
           }}
         />
       </Cartao>
-      {erro ? (
-        <View role="alert">
-          <Copy style={{ color: cores.alerta }}>{erro}</Copy>
-        </View>
-      ) : null}
+      {falhou && (
+        <TextoDeErro
+          texto="Não foi possível abrir o endereço agora."
+          style={{ color: cores.alerta }}
+        />
+      )}
       <AccountDeletionSheet
         aberta={excluindo}
         aoMudar={setExcluindo}

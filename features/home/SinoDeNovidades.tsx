@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { abrirRota } from '@/design/abrir-rota';
+import { useRotaAdiada } from '@/design/abrir-rota';
 import { sombraDeCartao } from '@/design/colors';
 import { Baby, Bell, CalendarClock, ChevronRight, Megaphone } from '@/design/icons';
 import { Folha } from '@/design/kit/Folha';
 import { Copy } from '@/design/screen';
-import { theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { gravarVistas, lerVistas, type Novidade, novidadesDe } from '@/features/home/novidades';
 import { useNativeHome } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
@@ -23,15 +23,9 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
   // In one statement with the hook, or the compiler would keep the list of the day it was made.
   const novidades = novidadesDe(useNativeHome()?.data);
   const [aberta, setAberta] = useState(false);
-  const [escolhida, setEscolhida] = useState<Novidade>();
+  const depois = useRotaAdiada();
   const [vistas, setVistas] = useVistas(userId);
   const temNovas = novidades.some((novidade) => !vistas.has(novidade.id));
-
-  /** A sheet that is still open would cover the screen it leads to. */
-  function irParaAEscolhida() {
-    setEscolhida(undefined);
-    if (escolhida) abrirRota(escolhida.destino);
-  }
 
   function abrir() {
     const ids = novidades.map((novidade) => novidade.id);
@@ -48,14 +42,14 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
         hitSlop={2}
         onPress={abrir}
         style={({ pressed }) => [
-          styles.botao,
+          estilos.botao,
           sobreFaixa
-            ? [styles.borda, estiloSobreFaixa(cores.sobreFaixa)]
+            ? [estilos.borda, estiloSobreFaixa(cores.sobreFaixa)]
             : [
                 { backgroundColor: cores.superficie },
-                escuro ? [styles.borda, { borderColor: cores.linha }] : sombraDeCartao(cores),
+                escuro ? [estilos.borda, { borderColor: cores.linha }] : sombraDeCartao(cores),
               ],
-          pressed && styles.pressionado,
+          pressed && estilos.pressionado,
           style,
         ]}
       >
@@ -64,7 +58,7 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
           <View
             aria-hidden
             style={[
-              styles.ponto,
+              estilos.ponto,
               sobreFaixa
                 ? { backgroundColor: cores.marcaSobreFaixa, borderColor: cores.faixaInicio }
                 : { backgroundColor: cores.primaria, borderColor: cores.superficie },
@@ -75,20 +69,20 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
       <Folha
         aberta={aberta}
         aoMudar={setAberta}
-        aoTerminarDeFechar={irParaAEscolhida}
+        aoTerminarDeFechar={depois.seguir}
         titulo="Novidades"
       >
         {novidades.length === 0 ? (
-          <Copy style={styles.nada}>Nada novo por aqui.</Copy>
+          <Copy style={estilos.nada}>Nada novo por aqui.</Copy>
         ) : (
-          <View style={styles.lista}>
+          <View style={estilos.lista}>
             {novidades.map((novidade) => (
               <LinhaDaNovidade
                 key={novidade.id}
                 novidade={novidade}
                 aoTocar={() => {
+                  depois.marcar(novidade.destino);
                   setAberta(false);
-                  setEscolhida(novidade);
                 }}
               />
             ))}
@@ -124,7 +118,7 @@ function LinhaDaNovidade({ novidade, aoTocar }: { novidade: Novidade; aoTocar: (
       aria-label={novidade.detalhe ? `${novidade.titulo}. ${novidade.detalhe}` : novidade.titulo}
       onPress={aoTocar}
       style={({ pressed }) => [
-        styles.linha,
+        estilos.linha,
         {
           borderColor: cores.linha,
           backgroundColor: pressed ? cores.superficie2 : cores.superficie,
@@ -132,10 +126,12 @@ function LinhaDaNovidade({ novidade, aoTocar }: { novidade: Novidade; aoTocar: (
       ]}
     >
       <Icone size={20} color={cores.textoSecundario} />
-      <View style={styles.textos}>
-        <Text style={[styles.titulo, { color: cores.texto }]}>{novidade.titulo}</Text>
+      <View style={estilos.textos}>
+        <Text style={[estilos.titulo, { color: cores.texto }]}>{novidade.titulo}</Text>
         {novidade.detalhe ? (
-          <Text style={[styles.detalhe, { color: cores.textoSecundario }]}>{novidade.detalhe}</Text>
+          <Text style={[estilos.detalhe, { color: cores.textoSecundario }]}>
+            {novidade.detalhe}
+          </Text>
         ) : null}
       </View>
       <ChevronRight size={18} color={cores.textoSecundario} />
@@ -143,11 +139,11 @@ function LinhaDaNovidade({ novidade, aoTocar }: { novidade: Novidade; aoTocar: (
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   botao: {
     width: 40,
     height: 40,
-    borderRadius: theme.radius.pill,
+    borderRadius: raios.pilula,
     alignItems: 'center',
     justifyContent: 'center',
   },
@@ -172,7 +168,7 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
     paddingHorizontal: 14,
     borderWidth: 1,
-    borderRadius: theme.radius.md,
+    borderRadius: raios.cartaoApp,
   },
   textos: { flex: 1, gap: 2 },
   titulo: { fontFamily: theme.fonts.semibold, fontSize: 14.5, lineHeight: 20 },

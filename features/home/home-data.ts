@@ -1,14 +1,7 @@
-import { type ApiClient, asDtoList } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
-import type { QueryOptions } from '@/core/data/data-cache';
-import {
-  type Dto,
-  lerAgora,
-  numero,
-  respostaIlegivel,
-  textoCru,
-  umRegistro,
-} from '@/core/data/dto';
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { ApiError, unreadableReply } from '@/core/api/errors';
+import { KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 import { ehRegistro } from '@/core/domain/registro';
 
@@ -168,9 +161,7 @@ export async function readHome(api: ApiClient, signal?: AbortSignal): Promise<Ho
 export const homeOptions = (api: ApiClient, scope: MemberScope): QueryOptions<HomeData> => ({
   queryKey: memberKeys.home(scope),
   queryFn: ({ signal }) => readHome(api, signal),
-  staleTime: Number.POSITIVE_INFINITY,
-  gcTime: Number.POSITIVE_INFINITY,
-  retry: false,
+  ...KEPT_FRESH,
 });
 
 export type TurmaDaFamilia = {
@@ -234,7 +225,7 @@ const filhoDaFamilia = (dto: Dto): FilhoDaFamilia => ({
 
 function familiaDoDto(reply: unknown): Familia {
   const dto = umRegistro(reply);
-  if (typeof dto.hoje !== 'string') throw respostaIlegivel();
+  if (typeof dto.hoje !== 'string') throw unreadableReply();
   return {
     hoje: dto.hoje,
     turmas: asDtoList(dto.turmas).map(turmaDaFamilia),

@@ -36,12 +36,11 @@ export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): N
   for (const escala of home.escalas) {
     if (escala.confirmada !== undefined || escala.precisaSubstituto) continue;
     const hora = escala.horaInicio ? `, às ${horaCurta(escala.horaInicio)},` : '';
-    const detalhe = [escala.titulo, escala.funcao].filter(Boolean).join(' · ');
     novidades.push({
       id: `escala:${escala.escalaId}`,
       icone: 'escala',
       titulo: `Sua escala de ${diaCurto(escala.data ?? '')}${hora} espera resposta`,
-      ...(detalhe ? { detalhe } : {}),
+      detalhe: [escala.titulo, escala.funcao].filter(Boolean).join(' · ') || undefined,
       destino: escala.ministerioId
         ? {
             pathname: '/(member)/ministries/[slug]',

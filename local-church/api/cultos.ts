@@ -5,7 +5,8 @@ import { z } from 'zod/v4';
 import { dia, type Env, lerCorpo, ministerioCom, recusar, texto } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import {
-  canalConjunto,
+  type Canal,
+  canaisDaEscala,
   canalDaEscala,
   escalasComConversa,
   naoLidas,
@@ -88,7 +89,7 @@ export function rotasDosCultos(church: Church) {
     return c.json(culto(ministerio, escalaDe(c, ministerio), c.get('perfil')));
   }
 
-  function resumo(escala: Escala, canais: ReturnType<typeof canalDaEscala>[], perfil: Perfil) {
+  function resumo(escala: Escala, canais: Canal[], perfil: Perfil) {
     const musicas = escala.musicas.flatMap(({ musica_id, versao_id }) => {
       const musica = church.musicas.get(musica_id);
       return musica ? [{ musica, versao: musica.versoes.find((v) => v.id === versao_id) }] : [];
@@ -121,16 +122,13 @@ export function rotasDosCultos(church: Church) {
       if (!de.success) return recusar(400, 'Informe um dia válido.');
       const comConversa = escalasComConversa(church, ministerio, perfil).map((e) => e.escala);
       return c.json(
-        escalasPublicadas(church, ministerio.id, de.data).map(({ escala }) => {
-          const canais = comConversa.includes(escala)
-            ? [canalDaEscala(church, escala), canalConjunto(church, escala)]
-            : [];
-          return resumo(
+        escalasPublicadas(church, ministerio.id, de.data).map(({ escala }) =>
+          resumo(
             escala,
-            canais.filter((canal) => canal !== null),
+            comConversa.includes(escala) ? canaisDaEscala(church, escala) : [],
             perfil,
-          );
-        }),
+          ),
+        ),
       );
     })
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Church } from '@/local-church/church';
-import type { Conta } from '@/local-church/contas';
 import { Refusal } from '@/local-church/provedor/refusal';
+import type { Conta } from '@/local-church/registros/contas';
 
 export type Session = { id: string; contaId: string; createdAt: number; lastActiveAt: number };
 

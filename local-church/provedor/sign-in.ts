@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import type { Church } from '@/local-church/church';
-import type { Conta } from '@/local-church/contas';
 import {
   type Client,
   type Clients,
@@ -8,6 +7,7 @@ import {
   type SignIn,
 } from '@/local-church/provedor/clients';
 import { checkCode, checkNewPassword, Refusal } from '@/local-church/provedor/refusal';
+import type { Conta } from '@/local-church/registros/contas';
 
 type Form = Record<string, string>;
 

@@ -1,7 +1,7 @@
 import type { Church } from '@/local-church/church';
-import type { Conta, SegundoFator } from '@/local-church/contas';
 import type { Client, Clients, Session, SignIn, SignUp } from '@/local-church/provedor/clients';
 import type { SessionTokens } from '@/local-church/provedor/session-token';
+import type { Conta, SegundoFator } from '@/local-church/registros/contas';
 
 /** The provider's records as the SDK reads them. Times are milliseconds. */
 export function createWire(church: Church, clients: Clients, tokens: SessionTokens) {

@@ -1,4 +1,4 @@
-import type { Conta, SegundoFator } from '@/local-church/contas';
+import type { Conta, SegundoFator } from '@/local-church/registros/contas';
 
 const PRIMEIRA_SENHA = 'igreja-local';
 

@@ -45,10 +45,12 @@ export async function checkAndroidProject(folder) {
     cpSync(join(ROOT, name), join(folder, name), { recursive: true });
   }
   symlinkSync(join(ROOT, 'node_modules'), join(folder, 'node_modules'), 'junction');
+  // The church's Firebase file is not in that folder.
+  const env = { GOOGLE_SERVICES_FILE: '', CI: '1', EXPO_NO_TELEMETRY: '1' };
   const { code, output } = await runNode(
     join(ROOT, 'node_modules/expo/bin/cli'),
     ['prebuild', '--platform', 'android', '--no-install'],
-    { cwd: folder, env: { CI: '1', EXPO_NO_TELEMETRY: '1' }, quiet: true },
+    { cwd: folder, env, quiet: true },
   );
   if (code !== 0) return { passed: 0, failed: 1, output };
 

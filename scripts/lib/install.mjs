@@ -24,7 +24,8 @@ function isInstalled() {
 export async function install() {
   if (isInstalled()) return;
   console.log('Installing the packages …');
-  const { code } = await run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']);
+  const quietly = ['--no-audit', '--no-fund', '--loglevel=error'];
+  const { code } = await run('npm', ['ci', '--include=dev', ...quietly]);
   if (code !== 0) {
     console.error('The packages could not be installed; what npm says is above.');
     process.exit(code);

@@ -22,23 +22,44 @@ function fail(error: unknown) {
   process.exit(1);
 }
 
+const LINK = 'orvu://cadastro?convite=convite-da-lia';
+/** Android has two ways to tell an app which link opened it, and both are asked. */
+const openedByLink = {
+  IntentAndroid: { getInitialURL: async () => LINK },
+  ExpoLinking: { getLinkingURL: () => LINK },
+};
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
-  const script = readFileSync(given ?? (await androidBuild('.cache/phone')), 'utf8');
   const church = await startChurch();
-  phone = startPhone(script.replaceAll(CHURCH, church.url), { onError: fail, log });
+  const script = readFileSync(given ?? (await androidBuild('.cache/phone')), 'utf8').replaceAll(
+    CHURCH,
+    church.url,
+  );
+  phone = startPhone(script, { onError: fail, log });
 
-  await phone.type('E-mail', 'ana@orvu.test');
+  await phone.press('Esqueci minha senha');
+  await phone.see('Voltar');
+  phone.back();
+
   await phone.type('Senha', 'igreja-local');
+  await phone.type('E-mail', 'ana@orvu.test');
   await phone.press('Entrar');
 
   await phone.press('Novidades');
   await phone.see('Fechar');
   phone.back();
 
+  await phone.press('Ativar modo escuro');
+  await phone.see('Ativar modo claro');
+  phone.reopen();
+
   for (const tab of ['Agenda', 'Ministérios', 'Início', 'Perfil']) await phone.press(tab);
   await phone.press('Sair');
   await phone.see('E-mail');
+
+  phone = startPhone(script, { onError: fail, log, answers: openedByLink });
+  await phone.see('Você foi convidado');
   process.exit();
 }
 

@@ -5,7 +5,14 @@ type Listener = (...values: unknown[]) => void;
 export type Answers = Record<string, Record<string, unknown>>;
 
 /** Modules that the app looks for, and that this phone does not have. */
-const ABSENT = ['EXDevLauncher', 'ExpoUpdates', 'QuorvaneLegacySession'];
+const ABSENT = [
+  'ClerkExpo',
+  'EXDevLauncher',
+  'ExpoGo',
+  'ExpoUpdates',
+  'QuorvaneLegacySession',
+  'RNEdgeToEdge',
+];
 
 const size = { width: 1080, height: 2200, scale: 3, fontScale: 1, densityDpi: 440 };
 const storage = new Map<string, string>();
@@ -15,6 +22,7 @@ const storage = new Map<string, string>();
  * a part of the app that needs more than that gets its answer here.
  */
 const ANSWERS: Answers = {
+  AccessibilityInfo: { isReduceMotionEnabled: (tell: Listener) => tell(false) },
   AppState: {
     getConstants: () => ({ initialAppState: 'active' }),
     getCurrentAppState: (tell: Listener) => tell({ app_state: 'active' }),
@@ -22,9 +30,11 @@ const ANSWERS: Answers = {
   DeviceInfo: {
     getConstants: () => ({
       Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size },
+      isEdgeToEdge: true,
     }),
   },
   ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
+  ExpoNavigationBar: { setStyle: async () => {} },
   ExpoSecureStore: {
     getValueWithKeySync: (key: string) => storage.get(key) ?? null,
     getValueWithKeyAsync: async (key: string) => storage.get(key) ?? null,

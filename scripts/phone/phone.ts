@@ -1,5 +1,5 @@
 import { createContext, runInContext } from 'node:vm';
-import { createNatives } from './natives';
+import { type Answers, createNatives } from './natives';
 import { createNetwork } from './network';
 import { createScreen, type View } from './screen';
 
@@ -32,10 +32,12 @@ type Options = {
   /** Hears what the app did not catch, and what it logged as an error. */
   onError: (error: unknown) => void;
   log: (text: string) => void;
+  /** What this phone answers besides. */
+  answers?: Answers;
 };
 
 /** Runs the app's Android script; gives the eyes and hands of the person who holds the phone. */
-export function startPhone(script: string, { onError, log }: Options) {
+export function startPhone(script: string, { onError, log, answers }: Options) {
   const callable = new Map<string, () => Callable>();
   const emit = (event: string, ...values: unknown[]) =>
     callable
@@ -44,7 +46,7 @@ export function startPhone(script: string, { onError, log }: Options) {
   const screen = createScreen();
 
   const app = createContext({
-    ...createNatives({ FabricUIManager: screen.manager, ...createNetwork(emit) }, log),
+    ...createNatives({ FabricUIManager: screen.manager, ...createNetwork(emit), ...answers }, log),
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, module: () => Callable) =>
       void callable.set(name, module),
@@ -68,7 +70,10 @@ export function startPhone(script: string, { onError, log }: Options) {
   // What is thrown on this side is an error for the app too.
   Object.setPrototypeOf(Error.prototype, itsError);
   runInContext(script, app, { filename: 'app.js' });
-  callable.get('AppRegistry')?.().runApplication('main', { rootTag: 1, fabric: true });
+  let rootTag = 1;
+  const open = () =>
+    callable.get('AppRegistry')?.().runApplication('main', { rootTag, fabric: true });
+  open();
 
   /** Waits until it is on the screen. */
   function find(what: string, isIt: (view: View) => boolean): Promise<View> {
@@ -111,6 +116,13 @@ export function startPhone(script: string, { onError, log }: Options) {
       screen.tell(field, 'topChange', { text, eventCount: 1 });
     },
 
+    /** What Android does to an open app when the letters' size is changed: the script lives on. */
+    reopen() {
+      app.RN$stopSurface(rootTag);
+      rootTag += 10;
+      open();
+    },
+
     back() {
       const sheet = screen.views().find(({ type }) => type === 'RCTModalHostView');
       if (sheet) screen.tell(sheet, 'topRequestClose');
@@ -121,5 +133,5 @@ export function startPhone(script: string, { onError, log }: Options) {
 
 /** As the screen reader says it. */
 function nameOf({ props: { accessibilityLabel, text }, children }: View): string {
-  return String(accessibilityLabel ?? text ?? children.map(nameOf).join(' '));
+  return String(accessibilityLabel ?? text ?? children.map(nameOf).filter(Boolean).join(' '));
 }

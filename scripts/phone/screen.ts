@@ -41,7 +41,8 @@ export function createScreen() {
       if (display === 'none' || activityState === 0) continue;
       if (importantForAccessibility === 'no-hide-descendants') continue;
       yield view;
-      yield* visible(view.children);
+      // Android takes the screens below the uppermost one out of its window.
+      yield* visible(view.type === 'RNSScreenStack' ? view.children.slice(-1) : view.children);
     }
   }
 

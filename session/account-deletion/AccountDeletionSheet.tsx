@@ -4,6 +4,7 @@ import type { ApiClient } from '@/core/api/client';
 import { corComOpacidade, textoSobreCor } from '@/design/colors';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import {
   deleteMyAccount,
@@ -92,11 +93,9 @@ export function AccountDeletionSheet({
       subtitulo={INFO.subtitulo}
       rodape={
         <View style={estilos.botoes}>
-          {confirmando && erro ? (
-            <View accessible role="alert" aria-live="polite" testID="profile-delete-error">
-              <Text style={estilos.erro}>{erro}</Text>
-            </View>
-          ) : null}
+          {confirmando && (
+            <TextoDeErro texto={erro} testID="profile-delete-error" style={estilos.erro} />
+          )}
           <BotaoLargo
             key={etapa}
             testID={confirmando ? 'profile-delete-confirm' : 'profile-delete-continue'}
@@ -168,12 +167,7 @@ const porTema = porEsquema(({ cores }) =>
       color: cores.texto,
     },
     botoes: { gap: 10 },
-    erro: {
-      fontFamily: theme.fonts.medium,
-      fontSize: 14,
-      lineHeight: 20,
-      color: cores.destrutivo,
-    },
+    erro: { fontSize: 14, lineHeight: 20 },
     destrutivo: { backgroundColor: cores.destrutivo },
     textoDoDestrutivo: { color: textoSobreCor(cores.destrutivo) },
   }),

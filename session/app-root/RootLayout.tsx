@@ -1,4 +1,5 @@
 import { useFonts } from 'expo-font';
+import { DefaultTheme, ThemeProvider } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
@@ -7,7 +8,7 @@ import { reportClientError, safeErrorName } from '@/core/api/client-error-report
 import { API_BASE_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
 import { FONT_FILES } from '@/design/fonts';
 import { Copy, Screen, Title } from '@/design/screen';
-import { navigationOptionsForTheme, useTema } from '@/design/theme';
+import { navigationOptionsForTheme, porEsquema, useTema } from '@/design/theme';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { SignInProvider } from '@/session/clerk';
 import { reportQuorvaneLaunch } from '@/session/legacy-exchange/QuorvaneStartup';
@@ -63,6 +64,12 @@ function MissingConfiguration() {
   );
 }
 
+/** What shows behind two screens while the phone fades one into the other. */
+const atrasDasTelas = porEsquema(({ cores }) => ({
+  ...DefaultTheme,
+  colors: { ...DefaultTheme.colors, background: cores.fundo },
+}));
+
 function Navigation() {
   const { modes } = useSession();
   const tema = useTema();
@@ -72,7 +79,7 @@ function Navigation() {
   );
   const member = modes.includes('member');
   return (
-    <>
+    <ThemeProvider value={atrasDasTelas[tema.esquema]}>
       <StatusBar style={tema.esquema === 'dark' || member ? 'light' : 'dark'} />
       <Stack screenOptions={screenOptions}>
         <Stack.Protected guard={!member}>
@@ -83,6 +90,6 @@ function Navigation() {
         </Stack.Protected>
         <Stack.Screen name="oauth-native-callback" />
       </Stack>
-    </>
+    </ThemeProvider>
   );
 }

@@ -1,4 +1,4 @@
-import { useFocusEffect, useRouter } from 'expo-router';
+import { router, useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { useSession } from '@/session/session-provider';
 
@@ -8,21 +8,12 @@ import { useSession } from '@/session/session-provider';
  */
 function OpenSide() {
   const { modes } = useSession();
-  const router = useRouter();
   const destination = modes.includes('member') ? '/(member)/(tabs)' : '/(auth)';
-  useFocusEffect(useCallback(() => router.dismissTo(destination), [router, destination]));
+  useFocusEffect(useCallback(() => router.dismissTo(destination), [destination]));
   return null;
 }
 
-export function ReturnEntry() {
-  return <OpenSide />;
-}
-
-export function OAuthNativeCallback() {
-  return <OpenSide />;
-}
-
+export const ReturnEntry = OpenSide;
+export const OAuthNativeCallback = OpenSide;
 /** Without a screen for unknown addresses the router would tear down the session as well. */
-export function UnknownAddress() {
-  return <OpenSide />;
-}
+export const UnknownAddress = OpenSide;

@@ -1,4 +1,4 @@
-import { connectionFailed } from '@/core/api/client';
+import { connectionFailed } from '@/core/api/errors';
 import { clerkErrorCode } from '@/core/domain/provider-errors';
 import { browserIsOffline } from '@/platform/offline-browser';
 import type { FormStore } from '@/session/auth/form-store';
@@ -16,8 +16,11 @@ function gotNoAnswer(error: unknown): boolean {
   );
 }
 
-/** Waits for one of the provider's operations; its refusals come as a result, not as a rejection. */
-export async function checked(operation: Promise<{ error: unknown }>): Promise<void> {
+/** What the provider was asked to do. Its refusal comes as a result, not as a rejection. */
+export type Operation = Promise<{ error: unknown }>;
+
+/** Waits for the operation and fails with its refusal. */
+export async function checked(operation: Operation): Promise<void> {
   const { error } = await operation;
   // In a browser that is offline the SDK passes over what it could not send, as if all were well.
   if (gotNoAnswer(error) || browserIsOffline()) throw connectionFailed(error);

@@ -18,12 +18,12 @@ export function FundoDesfocadoDoChrome({ blurTarget }: Props) {
     return (
       <View
         testID="chrome-solid-fallback"
-        style={[StyleSheet.absoluteFill, styles.semToque, { backgroundColor: cores.fundo }]}
+        style={[StyleSheet.absoluteFill, estilos.semToque, { backgroundColor: cores.fundo }]}
       />
     );
   }
   return (
-    <View style={[StyleSheet.absoluteFill, styles.semToque]}>
+    <View style={[StyleSheet.absoluteFill, estilos.semToque]}>
       <BlurView
         testID="chrome-blur-view"
         style={StyleSheet.absoluteFill}
@@ -42,4 +42,4 @@ export function FundoDesfocadoDoChrome({ blurTarget }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ semToque: { pointerEvents: 'none' } });
+const estilos = StyleSheet.create({ semToque: { pointerEvents: 'none' } });

@@ -1,8 +1,8 @@
-import { usePathname, useRouter } from 'expo-router';
+import { router, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { theme, useCores } from '@/design/theme';
+import { raios, theme, useCores } from '@/design/theme';
 import { FundoDesfocadoDoChrome } from '@/session/shell/FundoDesfocadoDoChrome';
 import { useMemberTabAccess } from '@/session/shell/member-tab-access';
 import { MEMBER_TABS, type MemberTab, tabOfPath } from '@/session/shell/tabs';
@@ -11,9 +11,11 @@ export function MemberTabBar() {
   const cores = useCores();
   const insets = useSafeAreaInsets();
   const access = useMemberTabAccess();
+  const visiveis = MEMBER_TABS.filter(
+    ({ name }) => (name !== 'ministries' && name !== 'check-in') || access[name],
+  );
   const tecladoAberto = useTecladoAberto();
   const { active, deep } = tabOfPath(usePathname());
-  const router = useRouter();
 
   if (tecladoAberto) return null;
 
@@ -28,7 +30,7 @@ export function MemberTabBar() {
       role="tablist"
       aria-label="Abas do app"
       style={[
-        styles.barra,
+        estilos.barra,
         {
           borderTopColor: cores.linha,
           paddingBottom: Math.max(insets.bottom, 8),
@@ -38,17 +40,15 @@ export function MemberTabBar() {
       ]}
     >
       <FundoDesfocadoDoChrome />
-      <View style={styles.fila}>
-        {MEMBER_TABS.map((tab) =>
-          (tab.name === 'ministries' || tab.name === 'check-in') && !access[tab.name] ? null : (
-            <Aba
-              key={tab.name}
-              tab={tab}
-              selecionada={tab.name === active}
-              aoTocar={() => abrir(tab)}
-            />
-          ),
-        )}
+      <View style={estilos.fila}>
+        {visiveis.map((tab) => (
+          <Aba
+            key={tab.name}
+            tab={tab}
+            selecionada={tab.name === active}
+            aoTocar={() => abrir(tab)}
+          />
+        ))}
       </View>
     </View>
   );
@@ -65,9 +65,9 @@ function Aba(props: { tab: MemberTab; selecionada: boolean; aoTocar: () => void 
       aria-label={tab.label}
       aria-selected={selecionada}
       onPress={aoTocar}
-      style={styles.aba}
+      style={estilos.aba}
     >
-      <View style={[styles.pilula, selecionada && { backgroundColor: cores.selecao }]}>
+      <View style={[estilos.pilula, selecionada && { backgroundColor: cores.selecao }]}>
         <Icone size={19} color={selecionada ? cores.sobreSelecao : cores.textoSecundario} />
       </View>
       <Text
@@ -75,7 +75,10 @@ function Aba(props: { tab: MemberTab; selecionada: boolean; aoTocar: () => void 
         adjustsFontSizeToFit
         minimumFontScale={0.85}
         maxFontSizeMultiplier={1.2}
-        style={[styles.rotulo, { color: selecionada ? cores.tintaSelecao : cores.textoSecundario }]}
+        style={[
+          estilos.rotulo,
+          { color: selecionada ? cores.tintaSelecao : cores.textoSecundario },
+        ]}
       >
         {tab.label}
       </Text>
@@ -96,7 +99,7 @@ function useTecladoAberto(): boolean {
   return aberto;
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   barra: {
     position: 'absolute',
     left: 0,
@@ -124,7 +127,7 @@ const styles = StyleSheet.create({
   pilula: {
     width: 52,
     height: 30,
-    borderRadius: theme.radius.pill,
+    borderRadius: raios.pilula,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -17,22 +17,22 @@ export function MemberTopBar() {
   const insets = useSafeAreaInsets();
   const { sino } = useContext(FramePiecesContext);
   return (
-    <View testID="member-top-bar" style={styles.acima}>
+    <View testID="member-top-bar" style={estilos.acima}>
       <View
         style={[
-          styles.recorte,
+          estilos.recorte,
           { height: insets.top + ALTURA_BARRA_SUPERIOR, paddingTop: insets.top },
         ]}
       >
         <FaixaDaMarca trecho="topo" identifier="member-top-bar-faixa" />
-        <View style={styles.barra}>
-          <View style={styles.centro}>
+        <View style={estilos.barra}>
+          <View style={estilos.centro}>
             <Pressable
               testID="member-top-bar-logo"
               role="button"
               aria-label="Início"
               onPress={() => abrirRota('/(member)/(tabs)')}
-              style={({ pressed }) => [styles.logo, pressed && styles.pressionado]}
+              style={({ pressed }) => [estilos.logo, pressed && estilos.pressionado]}
             >
               <LogoCompleto altura={36} branco />
             </Pressable>
@@ -41,7 +41,7 @@ export function MemberTopBar() {
           {sino}
         </View>
       </View>
-      <View style={styles.sombra}>
+      <View style={estilos.sombra}>
         {SOMBRA.map(({ linha, cor }) => (
           <View key={linha} style={{ height: 1, backgroundColor: cor }} />
         ))}
@@ -50,7 +50,7 @@ export function MemberTopBar() {
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   acima: { zIndex: 10 },
   recorte: { overflow: 'hidden' },
   barra: {

@@ -7,11 +7,11 @@ export function LoadingGate() {
   return (
     <AuthCenteredGate testID="auth-loading">
       <ActivityIndicator size="large" color={primaria} />
-      <Text style={[styles.texto, { color: textoSecundario }]}>Carregando…</Text>
+      <Text style={[estilos.texto, { color: textoSecundario }]}>Carregando…</Text>
     </AuthCenteredGate>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   texto: { marginTop: 12, fontFamily: theme.fonts.regular, fontSize: 14, lineHeight: 20 },
 });

@@ -27,12 +27,12 @@ export function Sair({ comIcone = false }: { comIcone?: boolean }) {
 /** Stands on a line of its own, out of reach of a thumb that aims at "Sair". */
 export function ExcluirConta() {
   return (
-    <View style={styles.linhaPropria}>
+    <View style={estilos.linhaPropria}>
       <GateAccountDeletion />
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   linhaPropria: { width: '100%', paddingVertical: 12 },
 });

@@ -8,15 +8,15 @@ type AuthCenteredGateProps = { children: ReactNode; testID?: string };
 export function AuthCenteredGate({ children, testID }: AuthCenteredGateProps) {
   const { fundo } = useCores();
   return (
-    <SafeAreaView style={[styles.tela, { backgroundColor: fundo }]}>
-      <ScrollView testID={testID} contentContainerStyle={styles.conteudo}>
-        <View style={styles.coluna}>{children}</View>
+    <SafeAreaView style={[estilos.tela, { backgroundColor: fundo }]}>
+      <ScrollView testID={testID} contentContainerStyle={estilos.conteudo}>
+        <View style={estilos.coluna}>{children}</View>
       </ScrollView>
     </SafeAreaView>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   tela: { flex: 1 },
   conteudo: {
     flexGrow: 1,

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Sexo } from '@/core/domain/signup';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
@@ -61,12 +62,10 @@ export function AuthChoiceGroup<V extends string>({
   );
 }
 
-const SEXOS = [
+const SEXOS: readonly AuthChoice<Sexo>[] = [
   { label: 'Masculino', value: 'M', testID: 'onboarding-sex-m' },
   { label: 'Feminino', value: 'F', testID: 'onboarding-sex-f' },
-] as const;
-
-type Sexo = (typeof SEXOS)[number]['value'];
+];
 
 export function AuthSexChoice(
   grupo: Omit<AuthChoiceGroupProps<Sexo>, 'options' | 'accessibilityLabel'>,

@@ -3,17 +3,17 @@ import { theme, useCores } from '@/design/theme';
 
 export function AuthDivisor({ rotulo = 'ou' }: { rotulo?: string }) {
   const { linha, textoSecundario } = useCores();
-  const traco = <View style={[styles.traco, { backgroundColor: linha }]} />;
+  const traco = <View style={[estilos.traco, { backgroundColor: linha }]} />;
   return (
-    <View aria-hidden style={styles.linha}>
+    <View aria-hidden style={estilos.linha}>
       {traco}
-      <Text style={[styles.texto, { color: textoSecundario }]}>{rotulo}</Text>
+      <Text style={[estilos.texto, { color: textoSecundario }]}>{rotulo}</Text>
       {traco}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   traco: { flex: 1, height: StyleSheet.hairlineWidth },
   texto: { fontFamily: theme.fonts.regular, fontSize: 13, lineHeight: 18 },

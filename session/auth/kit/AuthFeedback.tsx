@@ -1,28 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { theme, useCores } from '@/design/theme';
 
 type AuthFeedbackProps = { notice?: string | null; error?: string | null };
 
 export function AuthFeedback({ notice, error }: AuthFeedbackProps) {
-  const { textoSecundario, destrutivo } = useCores();
+  const { textoSecundario } = useCores();
   if (!notice && !error) return null;
   return (
-    <View style={styles.coluna}>
+    <View style={estilos.coluna}>
       {notice ? (
         <View accessible aria-live="polite">
-          <Text style={[styles.texto, { color: textoSecundario }]}>{notice}</Text>
+          <Text style={[estilos.texto, { color: textoSecundario }]}>{notice}</Text>
         </View>
       ) : null}
-      {error ? (
-        <View accessible role="alert" aria-live="polite">
-          <Text style={[styles.texto, { color: destrutivo }]}>{error}</Text>
-        </View>
-      ) : null}
+      <TextoDeErro texto={error} style={estilos.texto} />
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   coluna: { gap: 6 },
   texto: { fontFamily: theme.fonts.regular, fontSize: 14, lineHeight: 20 },
 });

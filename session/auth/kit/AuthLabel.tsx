@@ -6,17 +6,17 @@ type AuthLabelProps = { children: ReactNode; right?: ReactNode };
 
 export function AuthLabel({ children, right }: AuthLabelProps) {
   const { texto } = useCores();
-  const rotulo = <Text style={[styles.rotulo, { color: texto }]}>{children}</Text>;
+  const rotulo = <Text style={[estilos.rotulo, { color: texto }]}>{children}</Text>;
   if (!right) return rotulo;
   return (
-    <View style={styles.linha}>
+    <View style={estilos.linha}>
       {rotulo}
       {right}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   rotulo: { fontFamily: theme.fonts.medium, fontSize: 14, lineHeight: 20 },
   linha: {
     flexDirection: 'row',

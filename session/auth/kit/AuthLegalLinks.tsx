@@ -1,20 +1,15 @@
-import { useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useAbrirEndereco } from '@/design/abrir-endereco';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { theme, useCores } from '@/design/theme';
-import { abrirEndereco } from '@/platform/open-url';
 import { resolveLegalUrls } from '@/session/account-deletion/legal-urls';
 
 export const { privacidade: URL_POLITICA_DE_PRIVACIDADE, suporte: URL_SUPORTE } =
   resolveLegalUrls();
 
 export function AuthLegalLinks({ style }: { style?: StyleProp<ViewStyle> }) {
-  const { textoSecundario, destrutivo } = useCores();
-  const [falhou, setFalhou] = useState(false);
-
-  async function abrir(endereco: string) {
-    setFalhou(false);
-    setFalhou(!(await abrirEndereco(endereco)));
-  }
+  const { textoSecundario } = useCores();
+  const { falhou, abrir } = useAbrirEndereco();
 
   const link = (texto: string, testID: string, dica: string, endereco: string) => (
     <Pressable
@@ -25,30 +20,26 @@ export function AuthLegalLinks({ style }: { style?: StyleProp<ViewStyle> }) {
       hitSlop={14}
       onPress={() => abrir(endereco)}
     >
-      <Text style={[styles.link, { color: textoSecundario }]}>{texto}</Text>
+      <Text style={[estilos.link, { color: textoSecundario }]}>{texto}</Text>
     </Pressable>
   );
 
   return (
-    <View style={[styles.bloco, style]}>
-      <View style={styles.linha}>
+    <View style={[estilos.bloco, style]}>
+      <View style={estilos.linha}>
         {link(
           'Política de Privacidade',
           'auth-privacy-link',
           'Abre a Política de Privacidade no navegador',
           URL_POLITICA_DE_PRIVACIDADE,
         )}
-        <Text aria-hidden style={[styles.texto, { color: textoSecundario }]}>
+        <Text aria-hidden style={[estilos.texto, { color: textoSecundario }]}>
           ·
         </Text>
         {link('Suporte', 'auth-support-link', 'Abre a página de Suporte no navegador', URL_SUPORTE)}
       </View>
       {falhou && (
-        <View accessible role="alert">
-          <Text style={[styles.texto, { color: destrutivo }]}>
-            Não foi possível abrir o link no navegador.
-          </Text>
-        </View>
+        <TextoDeErro texto="Não foi possível abrir o link no navegador." style={estilos.texto} />
       )}
     </View>
   );
@@ -61,7 +52,7 @@ const texto = {
   textAlign: 'center',
 } as const;
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   bloco: { alignItems: 'center', gap: 8, marginTop: 24 },
   linha: {
     flexDirection: 'row',

@@ -36,21 +36,21 @@ function MolduraSimples({
 }: Omit<AuthScreenContainerProps, 'boasVindas'>) {
   const { fundo, texto, textoSecundario } = useCores();
   return (
-    <SafeAreaView style={[styles.tela, { backgroundColor: fundo }]}>
+    <SafeAreaView style={[estilos.tela, { backgroundColor: fundo }]}>
       <FundoDeBoasVindas />
       <RolagemDeFormulario
         testID={testID}
-        estiloDoConteudo={[styles.conteudo, centered && styles.centrado]}
+        estiloDoConteudo={[estilos.conteudo, centered && estilos.centrado]}
       >
-        <View style={styles.coluna}>
-          <Logo size={48} style={styles.logo} />
+        <View style={estilos.coluna}>
+          <Logo size={48} style={estilos.logo} />
           {title ? (
-            <View style={styles.cabecalho}>
-              <Text role="heading" aria-level={1} style={[styles.titulo, { color: texto }]}>
+            <View style={estilos.cabecalho}>
+              <Text role="heading" aria-level={1} style={[estilos.titulo, { color: texto }]}>
                 {title}
               </Text>
               {subtitle ? (
-                <Text style={[styles.subtitulo, { color: textoSecundario }]}>{subtitle}</Text>
+                <Text style={[estilos.subtitulo, { color: textoSecundario }]}>{subtitle}</Text>
               ) : null}
             </View>
           ) : null}
@@ -61,7 +61,7 @@ function MolduraSimples({
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   tela: { flex: 1 },
   conteudo: { paddingVertical: 32, paddingHorizontal: 20 },
   centrado: { justifyContent: 'center' },

@@ -11,7 +11,7 @@ export function CeuDaMarca({ altura }: { altura: number }) {
   const id = useId();
   const ceu = porTema[useEsquemaDeCor()];
   return (
-    <View aria-hidden style={[styles.ceu, { height: altura }]}>
+    <View aria-hidden style={[estilos.ceu, { height: altura }]}>
       <Svg width="100%" height={altura}>
         <Defs>
           <LinearGradient id={`${id}fundo`} x1="0" y1="0" x2="1" y2="1">
@@ -42,7 +42,7 @@ export function CeuDaMarca({ altura }: { altura: number }) {
           raios={[60, 30]}
         />
       </Svg>
-      <PombaDaMarca style={styles.marca} />
+      <PombaDaMarca style={estilos.marca} />
     </View>
   );
 }
@@ -55,7 +55,7 @@ const porTema = porEsquema(({ cores }) => ({
   agoraClaro: cores.agoraClaro,
 }));
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   ceu: {
     position: 'absolute',
     top: 0,

@@ -9,7 +9,7 @@ export function FundoDeBoasVindas({ altura = 560 }: { altura?: number }) {
   const id = useId();
   const { fundo, primaria, identidade, agoraClaro } = useCores();
   return (
-    <View aria-hidden style={[styles.fundo, { height: altura }]}>
+    <View aria-hidden style={[estilos.fundo, { height: altura }]}>
       <Svg width="100%" height={altura}>
         <Brilho id={`${id}a`} cor={primaria} opacidade={0.3} centro={[12, 8]} raios={[75, 55]} />
         <Brilho id={`${id}b`} cor={identidade} opacidade={0.26} centro={[92, 4]} raios={[70, 50]} />
@@ -26,6 +26,6 @@ export function FundoDeBoasVindas({ altura = 560 }: { altura?: number }) {
   );
 }
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   fundo: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'none' },
 });

@@ -23,28 +23,31 @@ export function TelaDeBoasVindas({ children, titulo, subtitulo, testID }: TelaDe
   const { height } = useWindowDimensions();
   const bordas = useSafeAreaInsets();
   return (
-    <View style={[styles.tela, { backgroundColor: superficie }]}>
+    <View style={[estilos.tela, { backgroundColor: superficie }]}>
       <StatusBar style="light" />
       <CeuDaMarca altura={Math.round(height * 0.66)} />
       <RolagemDeFormulario testID={testID} indicador={false}>
-        <Entrada style={[styles.saudacao, { paddingTop: bordas.top + (titulo ? 36 : 24) }]}>
+        <Entrada style={[estilos.saudacao, { paddingTop: bordas.top + (titulo ? 36 : 24) }]}>
           <LogoCompleto
             branco
             altura={titulo ? 70 : 56}
-            style={titulo ? styles.marca : undefined}
+            style={titulo ? estilos.marca : undefined}
           />
           {titulo ? (
-            <Text role="heading" aria-level={1} textBreakStrategy="balanced" style={styles.titulo}>
+            <Text role="heading" aria-level={1} textBreakStrategy="balanced" style={estilos.titulo}>
               {titulo}
             </Text>
           ) : null}
-          {subtitulo ? <Text style={styles.subtitulo}>{subtitulo}</Text> : null}
+          {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
         </Entrada>
         <Entrada
           ordem={1}
-          style={[styles.folha, { backgroundColor: superficie, paddingBottom: bordas.bottom + 24 }]}
+          style={[
+            estilos.folha,
+            { backgroundColor: superficie, paddingBottom: bordas.bottom + 24 },
+          ]}
         >
-          <View style={styles.coluna}>
+          <View style={estilos.coluna}>
             <NaFolhaDeBoasVindas value={true}>{children}</NaFolhaDeBoasVindas>
           </View>
         </Entrada>
@@ -55,7 +58,7 @@ export function TelaDeBoasVindas({ children, titulo, subtitulo, testID }: TelaDe
 
 const BRANCO = '#ffffff';
 
-const styles = StyleSheet.create({
+const estilos = StyleSheet.create({
   tela: { flex: 1 },
   saudacao: { alignItems: 'center', paddingHorizontal: 16, paddingBottom: 28 },
   marca: { marginBottom: 28 },

@@ -1,3 +1,6 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+import { onBackButton } from '@/platform/back-button';
 import { AuthLegalLinks } from '@/session/auth/kit/AuthLegalLinks';
 import { AuthScreenContainer } from '@/session/auth/kit/AuthScreenContainer';
 import { EmailCodeStep } from '@/session/auth/login/EmailCodeStep';
@@ -22,7 +25,20 @@ const BOAS_VINDAS = {
 
 export function Login() {
   const handle = useSignInForm();
-  const Step = STEPS[handle.form.step];
+  const { step, busy } = handle.form;
+  const { goBackToStart } = handle.actions;
+  const Step = STEPS[step];
+
+  // The phone's back button does what "Voltar" does; only the first step lets it leave the app.
+  useFocusEffect(
+    useCallback(() => {
+      if (step === 'start') return;
+      return onBackButton(() => {
+        if (!busy) goBackToStart();
+      });
+    }, [step, busy, goBackToStart]),
+  );
+
   return (
     <AuthScreenContainer testID="login-screen" boasVindas={BOAS_VINDAS}>
       <Step {...handle} />

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router';
+import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, Text, type TextInput, View } from 'react-native';
 import { LockKeyhole } from '@/design/icons';
@@ -14,7 +14,6 @@ import { EmailField } from '@/session/auth/login/EmailField';
 import type { SignInFormHandle } from '@/session/auth/login/use-sign-in-form';
 
 export function StartStep({ form, change, actions }: SignInFormHandle) {
-  const router = useRouter();
   const estilos = useAuthStyles();
   const senha = useRef<TextInput>(null);
   const [senhaVisivel, setSenhaVisivel] = useState(false);

@@ -1,6 +1,11 @@
 import type { FormStore } from '@/session/auth/form-store';
 import { AVISO_SPAM } from '@/session/auth/kit/provider-texts';
-import { type ActionContext, checked, runAlone } from '@/session/auth/provider-action';
+import {
+  type ActionContext,
+  checked,
+  type Operation,
+  runAlone,
+} from '@/session/auth/provider-action';
 
 export type SignInStep = 'start' | 'emailCode' | 'secondFactor' | 'forgotRequest' | 'forgotReset';
 
@@ -40,30 +45,28 @@ export const EMPTY_FORM: SignInForm = {
 
 const NO_SECRETS = { password: '', code: '', newPassword: '', confirmation: '' };
 
-type Result = Promise<{ error: unknown }>;
-
 /** The provider's sign-in attempt. Its status and factors are those after its last operation. */
 export type SignInAttempt = {
   readonly status: string | null;
   readonly supportedSecondFactors: readonly { strategy: string; safeIdentifier?: unknown }[];
-  create: (params: { identifier: string }) => Result;
-  password: (params: { emailAddress: string; password: string }) => Result;
-  emailCode: { sendCode: () => Result; verifyCode: (params: { code: string }) => Result };
+  create: (params: { identifier: string }) => Operation;
+  password: (params: { emailAddress: string; password: string }) => Operation;
+  emailCode: { sendCode: () => Operation; verifyCode: (params: { code: string }) => Operation };
   mfa: {
-    sendPhoneCode: () => Result;
-    sendEmailCode: () => Result;
-    verifyTOTP: (params: { code: string }) => Result;
-    verifyPhoneCode: (params: { code: string }) => Result;
-    verifyEmailCode: (params: { code: string }) => Result;
-    verifyBackupCode: (params: { code: string }) => Result;
+    sendPhoneCode: () => Operation;
+    sendEmailCode: () => Operation;
+    verifyTOTP: (params: { code: string }) => Operation;
+    verifyPhoneCode: (params: { code: string }) => Operation;
+    verifyEmailCode: (params: { code: string }) => Operation;
+    verifyBackupCode: (params: { code: string }) => Operation;
   };
   resetPasswordEmailCode: {
-    sendCode: () => Result;
-    verifyCode: (params: { code: string }) => Result;
-    submitPassword: (params: { password: string; signOutOfOtherSessions: boolean }) => Result;
+    sendCode: () => Operation;
+    verifyCode: (params: { code: string }) => Operation;
+    submitPassword: (params: { password: string; signOutOfOtherSessions: boolean }) => Operation;
   };
-  finalize: () => Result;
-  reset: () => Result;
+  finalize: () => Operation;
+  reset: () => Operation;
 };
 
 /** What the buttons of the sign-in screen do. */
@@ -117,7 +120,7 @@ export function signInActions(
     }
   }
 
-  function verifySecondFactor(factor: SecondFactor, code: string): Result {
+  function verifySecondFactor(factor: SecondFactor, code: string): Operation {
     const { mfa } = attempt;
     switch (factor) {
       case 'totp':

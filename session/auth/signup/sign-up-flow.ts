@@ -1,8 +1,13 @@
 import { clerkErrorCode } from '@/core/domain/provider-errors';
-import { type DadosDoCadastro, problemaDoCadastro } from '@/core/domain/signup';
+import { type DadosDoCadastro, normalizarEmail, problemaDoCadastro } from '@/core/domain/signup';
 import type { ConviteAberto } from '@/core/domain/signup-calls';
 import type { FormStore } from '@/session/auth/form-store';
-import { type ActionContext, checked, runAlone } from '@/session/auth/provider-action';
+import {
+  type ActionContext,
+  checked,
+  type Operation,
+  runAlone,
+} from '@/session/auth/provider-action';
 import type { SignupRecovery } from '@/session/pending-signup';
 
 export type SignUpStep = 'data' | 'code' | 'activate';
@@ -52,10 +57,7 @@ export const newForm = (convite: string | undefined): SignUpForm => ({
 export const isLocked = ({ busy, recordRead, invitationState }: SignUpForm): boolean =>
   busy || !recordRead || (invitationState !== 'none' && invitationState !== 'valid');
 
-const sameEmail = (one: string, other: string) =>
-  one.trim().toLowerCase() === other.trim().toLowerCase();
-
-type Result = Promise<{ error: unknown }>;
+const sameEmail = (one: string, other: string) => normalizarEmail(one) === normalizarEmail(other);
 
 /** What the provider holds of a sign-up. */
 export type SignUpProgress = {
@@ -67,13 +69,13 @@ export type SignUpProgress = {
 
 /** Its values are those after its last operation. */
 export type SignUpAttempt = SignUpProgress & {
-  password: (params: { emailAddress: string; password: string }) => Result;
+  password: (params: { emailAddress: string; password: string }) => Operation;
   verifications: {
-    sendEmailCode: () => Result;
-    verifyEmailCode: (params: { code: string }) => Result;
+    sendEmailCode: () => Operation;
+    verifyEmailCode: (params: { code: string }) => Operation;
   };
-  finalize: () => Result;
-  reset: () => Result;
+  finalize: () => Operation;
+  reset: () => Operation;
 };
 
 /**

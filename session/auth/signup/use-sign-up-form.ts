@@ -1,5 +1,5 @@
 import { useSignUp } from '@clerk/expo';
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { API_BASE_URL } from '@/core/settings';
 import { createFormStore } from '@/session/auth/form-store';
@@ -15,7 +15,6 @@ export function useSignUpForm() {
   const { signUp } = useSignUp();
   const takeUpSession = useLostSession();
   const { cancelEntry } = useSession();
-  const router = useRouter();
   const { convite: parametro } = useLocalSearchParams<{ convite?: string | string[] }>();
   // Several invitations at once are none that can be read.
   const convite = Array.isArray(parametro) ? '' : parametro;

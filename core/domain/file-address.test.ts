@@ -1,4 +1,4 @@
-import { uriDaFoto } from '@/core/data/photo-address';
+import { resolverUrlArquivo, uriDaFoto } from '@/core/domain/file-address';
 
 test.each([
   ['/api/arquivos/ana.jpg', 'https://igreja.example/api/arquivos/ana.jpg'],
@@ -12,4 +12,14 @@ test.each([
   [null, undefined],
 ])('the photo "%.40s" is shown from "%.40s"', (foto, endereco) => {
   expect(uriDaFoto(foto, 'https://igreja.example/')).toBe(endereco);
+});
+
+test.each([
+  [' /api/arquivos/x.png ', 'https://igreja.example/api/arquivos/x.png'],
+  ['https://Fotos.example/x.png', 'https://fotos.example/x.png'],
+  ['/app/agenda', undefined],
+  ['javascript:alert(1)', undefined],
+  ['', undefined],
+])('the file %s is loaded from %s', (caminho, url) => {
+  expect(resolverUrlArquivo(caminho, 'https://igreja.example/')).toBe(url);
 });

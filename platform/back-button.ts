@@ -1,0 +1,10 @@
+import { BackHandler } from 'react-native';
+
+/** Answers the phone's back button until the function that this returns is called. */
+export function onBackButton(answer: () => void): () => void {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
+    answer();
+    return true;
+  });
+  return () => subscription.remove();
+}
