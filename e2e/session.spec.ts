@@ -65,6 +65,18 @@ test('a link opens its place: after the sign-in, or at once', async ({ page }) =
   await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
 });
 
+test('a reload and an address lead to their place', async ({ page }) => {
+  await entrar(page, 'ana@orvu.test');
+  await aba(page, 'Perfil').click();
+  await expect(aba(page, 'Perfil')).toHaveAttribute('aria-selected', 'true');
+  await page.reload();
+  await expect(aba(page, 'Perfil')).toHaveAttribute('aria-selected', 'true');
+  await page.goto('/agenda');
+  await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
+  await page.goto('/esta/pagina/nao/existe');
+  await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
+});
+
 test('the theme stays: on the device without her, and with her on another one', async ({
   page,
   browser,

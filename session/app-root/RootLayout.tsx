@@ -10,6 +10,7 @@ import { FONT_FILES } from '@/design/fonts';
 import { Copy, Screen, Title } from '@/design/screen';
 import { navigationOptionsForTheme, porEsquema, useTema } from '@/design/theme';
 import { KeyboardProvider } from '@/platform/keyboard';
+import { useOpenedPage } from '@/session/app-root/opened-page';
 import { SignInProvider } from '@/session/clerk';
 import { reportQuorvaneLaunch } from '@/session/legacy-exchange/QuorvaneStartup';
 import { SessionProvider, useSession } from '@/session/session-provider';
@@ -78,6 +79,7 @@ function Navigation() {
     [tema],
   );
   const member = modes.includes('member');
+  useOpenedPage(member);
   return (
     <ThemeProvider value={atrasDasTelas[tema.esquema]}>
       <StatusBar style={tema.esquema === 'dark' || member ? 'light' : 'dark'} />

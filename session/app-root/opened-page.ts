@@ -1,0 +1,2 @@
+/** The phone opens at the home tab; only a page has an address to come back to. */
+export function useOpenedPage(_member: boolean): void {}
