@@ -7,18 +7,14 @@ import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { theme, useCores } from '@/design/theme';
-import { mostrarAviso } from '@/platform/alerts';
-import { AccountDeletionSheet } from '@/session/account-deletion/AccountDeletionSheet';
-import {
-  ACCOUNT_DELETION_INFO,
-  finishAccountDeletion,
-} from '@/session/account-deletion/account-deletion';
+import { AccountDeletion } from '@/session/account-deletion/AccountDeletion';
+import { ACCOUNT_DELETION_INFO } from '@/session/account-deletion/account-deletion';
 import { resolveLegalUrls } from '@/session/account-deletion/legal-urls';
 import { useSession } from '@/session/session-provider';
 
 /** The profile's last section: the church's legal pages and the end of the account. */
 export function PrivacidadeEConta() {
-  const { api, signOut } = useSession();
+  const { api } = useSession();
   const cores = useCores();
   const [excluindo, setExcluindo] = useState(false);
   const { falhou, abrir, esquecerFalha } = useAbrirEndereco();
@@ -66,18 +62,7 @@ export function PrivacidadeEConta() {
           style={{ color: cores.alerta }}
         />
       )}
-      <AccountDeletionSheet
-        aberta={excluindo}
-        aoMudar={setExcluindo}
-        api={api}
-        aoExcluir={(mensagem) =>
-          finishAccountDeletion(mensagem, {
-            close: () => setExcluindo(false),
-            alert: mostrarAviso,
-            signOut,
-          })
-        }
-      />
+      <AccountDeletion aberta={excluindo} aoMudar={setExcluindo} api={api} />
     </View>
   );
 }

@@ -95,11 +95,12 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
 
 /** What this person has seen; emptied at once when somebody else signs in. */
 function useVistas(userId: string) {
-  const [estado, setEstado] = useState({ userId, ids: new Set<string>() });
+  const [estado, setEstado] = useState<{ userId?: string; ids: Set<string> }>({ ids: new Set() });
   useEffect(() => {
     let atual = true;
     lerVistas(userId).then((ids) => {
-      if (atual) setEstado({ userId, ids });
+      // Whoever has opened the sheet meanwhile has seen more than the phone had kept.
+      if (atual) setEstado((antes) => (antes.userId === userId ? antes : { userId, ids }));
     });
     return () => {
       atual = false;

@@ -2,19 +2,13 @@ import { useEffect, useState } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import { createMobileApi } from '@/core/api/mobile-api';
 import { API_BASE_URL } from '@/core/settings';
-import { mostrarAviso } from '@/platform/alerts';
-import { AccountDeletionSheet } from '@/session/account-deletion/AccountDeletionSheet';
-import {
-  ACCOUNT_DELETION_INFO,
-  finishAccountDeletion,
-} from '@/session/account-deletion/account-deletion';
+import { AccountDeletion } from '@/session/account-deletion/AccountDeletion';
+import { ACCOUNT_DELETION_INFO } from '@/session/account-deletion/account-deletion';
 import { AuthTextAction } from '@/session/auth/kit/AuthTextAction';
 import { useSignInPort } from '@/session/clerk';
-import { useSession } from '@/session/session-provider';
 
 /** The way out for somebody whom the church has not let in. */
 export function GateAccountDeletion() {
-  const { signOut } = useSession();
   const provider = useSignInPort();
   const [api, setApi] = useState<ApiClient | null>(null);
   const [aberta, setAberta] = useState(false);
@@ -37,18 +31,7 @@ export function GateAccountDeletion() {
         underline
         onPress={() => setAberta(true)}
       />
-      <AccountDeletionSheet
-        aberta={aberta}
-        aoMudar={setAberta}
-        api={api}
-        aoExcluir={(mensagem) =>
-          finishAccountDeletion(mensagem, {
-            close: () => setAberta(false),
-            alert: mostrarAviso,
-            signOut,
-          })
-        }
-      />
+      <AccountDeletion aberta={aberta} aoMudar={setAberta} api={api} />
     </>
   );
 }

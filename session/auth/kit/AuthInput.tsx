@@ -10,11 +10,14 @@ type AuthInputProps = TextInputProps & {
   icone?: LucideIcon;
   /** Drawn at its end. */
   acessorio?: ReactNode;
+  /** The taller look, which a field with an icon or an accessory has by itself. */
+  emMoldura?: boolean;
 };
 
 export function AuthInput({
   icone: Icone,
   acessorio,
+  emMoldura,
   editable = true,
   onFocus,
   onBlur,
@@ -24,7 +27,7 @@ export function AuthInput({
   const [focado, setFocado] = useState(false);
   const cores = useCores();
   const estilos = porTema[useEsquemaDeCor()];
-  const emMoldura = Icone !== undefined || acessorio !== undefined;
+  const moldura = emMoldura || Icone !== undefined || acessorio !== undefined;
 
   const entrada = (
     <TextInput
@@ -41,14 +44,14 @@ export function AuthInput({
       }}
       style={[
         estilos.texto,
-        emMoldura ? estilos.textoNaMoldura : estilos.caixa,
-        !emMoldura && focado && estilos.focada,
-        !emMoldura && !editable && estilos.travada,
+        moldura ? estilos.textoNaMoldura : estilos.caixa,
+        !moldura && focado && estilos.focada,
+        !moldura && !editable && estilos.travada,
         style,
       ]}
     />
   );
-  if (!emMoldura) return entrada;
+  if (!moldura) return entrada;
   return (
     <View
       style={[

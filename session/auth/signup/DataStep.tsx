@@ -19,9 +19,6 @@ const VINCULOS: readonly { value: TipoDeVinculo; label: string }[] = [
   { value: 'visitante', label: TIPO_DE_VINCULO_LABEL.visitante },
 ];
 
-/** The look of the password fields, whose eye needs a frame. */
-const MOLDURA = { acessorio: null };
-
 export function DataStep({ form, change, actions, retryInvitation }: SignUpFormHandle) {
   const estilos = useAuthStyles();
   const email = useRef<TextInput>(null);
@@ -44,7 +41,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
       <View style={estilos.field}>
         <AuthLabel>Nome completo *</AuthLabel>
         <AuthInput
-          {...MOLDURA}
+          emMoldura
           testID="signup-name"
           aria-label="Nome completo"
           autoComplete="name"
@@ -62,7 +59,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
           <AuthLabel>E-mail *</AuthLabel>
           <AuthInput
             ref={email}
-            {...MOLDURA}
+            emMoldura
             testID="signup-email"
             aria-label="E-mail do cadastro"
             autoComplete="email"
@@ -83,7 +80,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
         <AuthLabel>Telefone</AuthLabel>
         <AuthInput
           ref={telefone}
-          {...MOLDURA}
+          emMoldura
           testID="signup-phone"
           aria-label="Telefone"
           autoComplete="tel"
