@@ -59,7 +59,7 @@ function check(filename) {
   };
 }
 
-const files = ['design', 'features', 'platform', 'routes', 'session'].flatMap((room) =>
+const files = ['design', 'features', 'frame', 'platform', 'routes', 'session'].flatMap((room) =>
   readdirSync(root + room, { recursive: true })
     .filter((name) => /\.tsx?$/.test(name) && !/\.test\.tsx?$/.test(name))
     .map((name) => `${room}/${name}`),

@@ -8,13 +8,8 @@ import {
   selectAgenda,
 } from '@/core/data/agenda';
 import { createDataCache, type QueryOptions } from '@/core/data/data-cache';
+import { type Familia, familiaOptions, type HomeData, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
-import {
-  type Familia,
-  familiaOptions,
-  type HomeData,
-  homeOptions,
-} from '@/features/home/home-data';
 import { type MemberResources, watchMemberData } from '@/session/member-watcher';
 import { canShowMinistries } from '@/session/session-kinds';
 import { useSession } from '@/session/session-provider';

@@ -1,7 +1,7 @@
 import { createMobileApi } from '@/core/api/mobile-api';
 import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
 import { createDataCache } from '@/core/data/data-cache';
-import { familiaOptions, homeOptions } from '@/features/home/home-data';
+import { familiaOptions, homeOptions } from '@/core/data/home-data';
 import { watchMemberData } from '@/session/member-watcher';
 import {
   createHandClock,

@@ -6,6 +6,7 @@ import {
   ministryAgendaOptions,
 } from '@/core/data/agenda';
 import { clearMemberScope, type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { FAMILIA_TABLES, familiaOptions, HOME_TABLES, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
 import { nativeClock } from '@/core/data/native-clock';
 import {
@@ -15,12 +16,6 @@ import {
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
-import {
-  FAMILIA_TABLES,
-  familiaOptions,
-  HOME_TABLES,
-  homeOptions,
-} from '@/features/home/home-data';
 import { createAppLifecycle } from '@/session/app-lifecycle';
 
 /** What the screens of the member area read and write with. */

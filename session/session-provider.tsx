@@ -10,13 +10,13 @@ import {
 import { reportClientError } from '@/core/api/client-error-reports';
 import { nativeClock } from '@/core/data/native-clock';
 import { API_BASE_URL } from '@/core/settings';
-import { removerAparelhoAntesDeSair } from '@/features/communication/push-device';
 import { launchLink, onLink } from '@/platform/incoming-links';
 import { createAppLifecycle } from '@/session/app-lifecycle';
 import { useSignInPort } from '@/session/clerk';
 import { QuorvaneStartup } from '@/session/legacy-exchange/QuorvaneStartup';
 import type { QuorvaneTokenCache } from '@/session/legacy-exchange/token-cache';
 import { signupRecovery } from '@/session/pending-signup';
+import { removerAparelhoAntesDeSair } from '@/session/push-device';
 import { createSessionController } from '@/session/session-controller';
 import type { SessionContextValue } from '@/session/session-value';
 

@@ -1,8 +1,8 @@
 import { type ApiClient, sleep } from '@/core/api/client';
 import { ApiError, isAbortError } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { parseMinistryStreamPayload } from '@/core/api/stream-payload';
 import { untilAborted } from '@/core/api/until-aborted';
-import { parseMinistryStreamPayload } from '@/features/schedules/stream-payload';
 
 /** The type of the event that tells a stream's owner that others may have been missed. */
 export const MINISTRY_STREAM_RECONNECTED = 'reconectado';

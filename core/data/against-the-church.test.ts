@@ -20,6 +20,7 @@ import {
   marcarConversaLida,
 } from '@/core/data/conversations';
 import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { familiaOptions, homeOptions } from '@/core/data/home-data';
 import { checkinKeys, readKidsToday } from '@/core/data/kids-checkin';
 import { kidsCheckoutTargets } from '@/core/data/kids-checkin-rules';
 import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
@@ -46,7 +47,6 @@ import {
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
 import { createVersionWatcher, interessa, lerAtualizacoes } from '@/core/data/version-watcher';
-import { familiaOptions, homeOptions } from '@/features/home/home-data';
 import { type RunningChurch, startChurch } from '@/local-church/server';
 
 const HOJE = '2026-03-12';

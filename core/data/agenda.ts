@@ -2,6 +2,7 @@ import { CancelledError } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
 import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import type { EscalaDoInicio } from '@/core/data/home-data';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 import {
   churchDay,
@@ -11,7 +12,6 @@ import {
   somarDias,
   wallHour,
 } from '@/core/domain/church-time';
-import type { EscalaDoInicio } from '@/features/home/home-data';
 
 /** One entry of the agenda, whether the church or a ministry published it. */
 export type ItemDaAgenda = {

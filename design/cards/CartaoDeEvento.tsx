@@ -12,13 +12,13 @@ import {
 import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
 import { diaDaSemana } from '@/core/domain/church-time';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
+import { horaCurta } from '@/core/domain/hora-curta';
 import { corDoEvento, textoDeQuemServe } from '@/design/cards/evento';
 import { FolhaDoEvento } from '@/design/cards/FolhaDoEvento';
 import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { type CorRecebida, degradeDaCapa, superficieDeChip } from '@/design/colors';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { horaCurta } from '@/features/home/hora-curta';
 
 type CartaoDeEventoProps = {
   evento: ItemDaAgenda;

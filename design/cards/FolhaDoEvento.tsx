@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { diaPorExtenso } from '@/core/domain/church-time';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
+import { horaCurta } from '@/core/domain/hora-curta';
 import { useAbrirEndereco } from '@/design/abrir-endereco';
 import { useRotaAdiada } from '@/design/abrir-rota';
 import { avisoDeCancelamento, destinoDoEvento, enderecoExterno } from '@/design/cards/evento';
@@ -14,7 +15,6 @@ import { Folha } from '@/design/kit/Folha';
 import { Linha } from '@/design/kit/Linha';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { horaCurta } from '@/features/home/hora-curta';
 
 type FolhaDoEventoProps = {
   evento: ItemDaAgenda;

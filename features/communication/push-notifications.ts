@@ -9,16 +9,12 @@ import { louvorKeys } from '@/core/data/repertoire';
 import { ehRegistro } from '@/core/domain/registro';
 import { canalValido, estaAberto } from '@/features/communication/open-channel';
 import {
-  perguntarPelaPrimeiraVez,
-  registrarAparelho,
-  registrarToken,
-} from '@/features/communication/push-device';
-import {
   askPushPermission,
   loadNotifications,
   type NotificationLibrary,
   readPushPermission,
 } from '@/platform/push';
+import { perguntarPelaPrimeiraVez, registrarAparelho, registrarToken } from '@/session/push-device';
 
 export type DestinoDaNotificacao = { ministerio: string; canal: string };
 

@@ -1,4 +1,4 @@
-import type { EscalaDoInicio, HomeData } from '@/features/home/home-data';
+import type { EscalaDoInicio, HomeData } from '@/core/data/home-data';
 import { gravarVistas, lerVistas, novidadesDe } from '@/features/home/novidades';
 
 const escala = (escalaId: string, resto: Partial<EscalaDoInicio> = {}): EscalaDoInicio => ({

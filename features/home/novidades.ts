@@ -1,8 +1,8 @@
+import type { HomeData } from '@/core/data/home-data';
 import { churchToday } from '@/core/domain/church-time';
+import { horaCurta } from '@/core/domain/hora-curta';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { ehRegistro } from '@/core/domain/registro';
-import type { HomeData } from '@/features/home/home-data';
-import { horaCurta } from '@/features/home/hora-curta';
 import { read, write } from '@/platform/secure-storage';
 
 export const NOVIDADES_VISTAS_CHAVE = 'orvu.novidades.vistas.v1';

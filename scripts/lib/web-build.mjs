@@ -22,6 +22,7 @@ const SOURCES = [
   'core',
   'design',
   'features',
+  'frame',
   'metro.config.js',
   'package-lock.json',
   'package.json',

@@ -1,1 +1,1 @@
-export { MemberTabs as default } from '@/session/shell/MemberTabs';
+export { MemberTabs as default } from '@/frame/MemberTabs';

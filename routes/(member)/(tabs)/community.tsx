@@ -1,1 +1,1 @@
-export { LegacyCommunityRedirect as default } from '@/session/shell/LegacyCommunityRedirect';
+export { LegacyCommunityRedirect as default } from '@/frame/LegacyCommunityRedirect';

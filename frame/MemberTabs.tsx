@@ -3,9 +3,9 @@ import { useContext, useMemo } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { useCores } from '@/design/theme';
-import { ALTURA_BARRA_SUPERIOR } from '@/session/shell/chrome-sizes';
-import { MemberTopBar } from '@/session/shell/MemberTopBar';
-import { useMemberTabAccess } from '@/session/shell/member-tab-access';
+import { ALTURA_BARRA_SUPERIOR } from '@/frame/chrome-sizes';
+import { MemberTopBar } from '@/frame/MemberTopBar';
+import { useMemberTabAccess } from '@/frame/member-tab-access';
 
 export function MemberTabs() {
   const access = useMemberTabAccess();

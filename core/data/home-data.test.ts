@@ -1,7 +1,7 @@
+import { familiaOptions, readHome } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
-import { familiaOptions, readHome } from '@/features/home/home-data';
-import { horaCurta } from '@/features/home/hora-curta';
+import { horaCurta } from '@/core/domain/hora-curta';
 
 const vazio = { escalas: null, filhos: null, aniversariantes: null, banners: null, avisos: null };
 const ler = (resposta: unknown) =>

@@ -1,4 +1,4 @@
-import { parseMinistryStreamPayload } from '@/features/schedules/stream-payload';
+import { parseMinistryStreamPayload } from '@/core/api/stream-payload';
 
 test.each([
   ['{"tipo":"escala"}', { tipo: 'escala' }],

@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { raios, theme, useCores } from '@/design/theme';
-import { FundoDesfocadoDoChrome } from '@/session/shell/FundoDesfocadoDoChrome';
-import { useMemberTabAccess } from '@/session/shell/member-tab-access';
-import { MEMBER_TABS, type MemberTab, tabOfPath } from '@/session/shell/tabs';
+import { FundoDesfocadoDoChrome } from '@/frame/FundoDesfocadoDoChrome';
+import { useMemberTabAccess } from '@/frame/member-tab-access';
+import { MEMBER_TABS, type MemberTab, tabOfPath } from '@/frame/tabs';
 
 export function MemberTabBar() {
   const cores = useCores();

@@ -6,13 +6,12 @@ import { MemberChromeInsetsContext } from '@/design/screen';
 import { navigationOptionsForTheme, useTema } from '@/design/theme';
 import { useNotificacoesDoMembro } from '@/features/communication/push-notifications';
 import { espacoDaBarraDoPad, usePad } from '@/features/music-tools/pad-state';
+import { alturaDaBarraDeAbas } from '@/frame/chrome-sizes';
+import { MemberTabBar } from '@/frame/MemberTabBar';
+import { MemberTopBar } from '@/frame/MemberTopBar';
 import { MemberResourcesContext, useMemberResources } from '@/session/member-resources';
-import { alturaDaBarraDeAbas } from '@/session/shell/chrome-sizes';
-import { type FramePieces, FramePiecesContext } from '@/session/shell/frame-pieces';
-import { MemberTabBar } from '@/session/shell/MemberTabBar';
-import { MemberTopBar } from '@/session/shell/MemberTopBar';
 
-export function MemberLayout({ sino }: FramePieces) {
+export function MemberLayout() {
   const resources = useMemberResources();
   const tema = useTema();
   const safeBottom = useSafeAreaInsets().bottom;
@@ -33,24 +32,21 @@ export function MemberLayout({ sino }: FramePieces) {
     }),
     [safeBottom, tocando],
   );
-  const pieces = useMemo(() => ({ sino }), [sino]);
 
   if (!resources) return null;
   const { sessionId, userId, access } = resources.scope;
   return (
     <MemberResourcesContext value={resources}>
       <MemberChromeInsetsContext value={chrome}>
-        <FramePiecesContext value={pieces}>
-          <View style={{ flex: 1, backgroundColor: tema.cores.fundo }}>
-            <Stack key={JSON.stringify([sessionId, userId, access])} screenOptions={screenOptions}>
-              <Stack.Screen name="(tabs)" options={{ headerShown: false }} />
-              <Stack.Protected guard={false}>
-                <Stack.Screen name="about" />
-              </Stack.Protected>
-            </Stack>
-            <MemberTabBar />
-          </View>
-        </FramePiecesContext>
+        <View style={{ flex: 1, backgroundColor: tema.cores.fundo }}>
+          <Stack key={JSON.stringify([sessionId, userId, access])} screenOptions={screenOptions}>
+            <Stack.Screen name="(tabs)" options={{ headerShown: false }} />
+            <Stack.Protected guard={false}>
+              <Stack.Screen name="about" />
+            </Stack.Protected>
+          </Stack>
+          <MemberTabBar />
+        </View>
       </MemberChromeInsetsContext>
     </MemberResourcesContext>
   );

@@ -1,11 +1,10 @@
-import { useContext } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { abrirRota } from '@/design/abrir-rota';
 import { FaixaDaMarca, LogoCompleto } from '@/design/brand';
 import { corComOpacidade } from '@/design/colors';
-import { ALTURA_BARRA_SUPERIOR } from '@/session/shell/chrome-sizes';
-import { FramePiecesContext } from '@/session/shell/frame-pieces';
+import { SinoDeNovidades } from '@/features/home/SinoDeNovidades';
+import { ALTURA_BARRA_SUPERIOR } from '@/frame/chrome-sizes';
 import { BotaoDeTema } from '@/session/theme-preference';
 
 const SOMBRA = Array.from({ length: 12 }, (_, linha) => ({
@@ -15,7 +14,6 @@ const SOMBRA = Array.from({ length: 12 }, (_, linha) => ({
 
 export function MemberTopBar() {
   const insets = useSafeAreaInsets();
-  const { sino } = useContext(FramePiecesContext);
   return (
     <View testID="member-top-bar" style={estilos.acima}>
       <View
@@ -38,7 +36,7 @@ export function MemberTopBar() {
             </Pressable>
           </View>
           <BotaoDeTema sobreFaixa />
-          {sino}
+          <SinoDeNovidades sobreFaixa />
         </View>
       </View>
       <View style={estilos.sombra}>

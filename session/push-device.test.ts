@@ -1,8 +1,5 @@
 import { createMobileApi, type MobileApi } from '@/core/api/mobile-api';
-import {
-  registrarAparelho,
-  removerAparelhoAntesDeSair,
-} from '@/features/communication/push-device';
+import { registrarAparelho, removerAparelhoAntesDeSair } from '@/session/push-device';
 import { createTestChurch, settle } from '@/session/test-world';
 
 const mockPush = { granted: true, dropped: 0 };
