@@ -8,6 +8,7 @@ const PERMISSIONS = [
   'ACCESS_WIFI_STATE',
   'CAMERA', // photos of people and children
   'INTERNET',
+  'MODIFY_AUDIO_SETTINGS', // songs
   'POST_NOTIFICATIONS',
   'READ_EXTERNAL_STORAGE', // photos, on Android 9 and older
   'RECEIVE_BOOT_COMPLETED', // notifications after a restart
