@@ -10,6 +10,7 @@ import {
 import { createDataCache, type QueryOptions } from '@/core/data/data-cache';
 import { type Familia, familiaOptions, type HomeData, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
+import { type MinistrySummary, ministryListOptions } from '@/core/data/ministries';
 import { type MemberResources, watchMemberData } from '@/session/member-watcher';
 import { canShowMinistries } from '@/session/session-kinds';
 import { useSession } from '@/session/session-provider';
@@ -52,6 +53,10 @@ function useMemberQuery<T>(
 
 export const useNativeHome = (): UseQueryResult<HomeData> | undefined =>
   useMemberQuery(homeOptions);
+
+/** The ministries that the member belongs to; an administrator's are all. */
+export const useMinistryList = (): UseQueryResult<MinistrySummary[]> | undefined =>
+  useMemberQuery(ministryListOptions);
 
 export const useNativeFamilia = (): UseQueryResult<Familia> | undefined =>
   useMemberQuery(familiaOptions);

@@ -1,0 +1,131 @@
+import { type ComponentType, createContext, useContext } from 'react';
+import type { ApiClient } from '@/core/api/client';
+import type { MinistryStreamAdapter, MinistryStreamEvent } from '@/core/api/ministry-stream';
+import type { DataCache } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import type { MinistrySummary } from '@/core/data/ministries';
+import type { MudancaDeTabelas } from '@/core/data/version-watcher';
+import type { User } from '@/core/domain/user';
+
+/** What the member may do in one ministry. */
+export type MinistryPermissions = {
+  readonly ministryId: string;
+  /** May open the ministry at all. */
+  readonly areaDoMembro: boolean;
+  readonly recursos: boolean;
+  readonly listaParticipantes: boolean;
+  readonly indisponibilidade: boolean;
+  /** May manage the ministry. */
+  readonly podeEscrever: boolean;
+  readonly lidera: boolean;
+  readonly financeiro: boolean;
+};
+
+/** The live layer of one open ministry. After its end every operation does nothing. */
+export type MinistryShellSubscription = {
+  /** Runs once, when the first table versions are there; at once when they already are. */
+  subscribeBaseline: (run: () => void) => () => void;
+  subscribeTables: (
+    tables: readonly string[] | '*',
+    onChanges: (changed: MudancaDeTabelas, signal: AbortSignal) => unknown,
+  ) => () => void;
+  subscribeLiveEvents: (onEvent: (event: MinistryStreamEvent) => void) => () => void;
+  /** Rejects when the query could not be read again. */
+  invalidateQuery: (key: readonly unknown[]) => Promise<void>;
+  notifyTables: (tables: readonly string[]) => Promise<void>;
+  emitLiveEvent: (event: MinistryStreamEvent) => void;
+  isActive: () => boolean;
+  stop: () => void;
+};
+
+export type MinistryTabId =
+  | 'inicio'
+  | 'escala'
+  | 'repertorio'
+  | 'conversa'
+  | 'ferramentas'
+  | 'time'
+  | 'avisos'
+  | 'encontros'
+  | 'estudos'
+  | 'contribuicoes'
+  | 'gestao';
+
+export type MinistryTabContext = {
+  readonly ministry: MinistrySummary;
+  readonly permissions: MinistryPermissions;
+  readonly api: ApiClient;
+  readonly cache: DataCache;
+  readonly scope: MemberScope;
+  readonly user: User;
+  readonly subscription: MinistryShellSubscription;
+};
+
+export type MinistryTabScreenProps = {
+  readonly ministry: MinistrySummary;
+  readonly permissions: MinistryPermissions;
+  readonly highlightedScaleId: string | null;
+};
+
+/** How a feature puts its tab into every ministry; `frame/ministry-tabs.ts` lists them. */
+export type MinistryTabEntry = {
+  readonly id: MinistryTabId;
+  readonly label: string;
+  /** Otherwise the tab shows dimmed and can't be chosen. */
+  readonly ready: boolean;
+  readonly Screen: ComponentType<MinistryTabScreenProps>;
+  /** Whether the tab has anything for this member. */
+  readonly useAvailability?: (context: MinistryTabContext) => boolean;
+  readonly useContador?: (context: MinistryTabContext) => number;
+  readonly streamAdapter?: MinistryStreamAdapter;
+};
+
+export type MinistryShellState =
+  | { readonly status: 'loading' }
+  | {
+      readonly status: 'error' | 'not_found' | 'forbidden';
+      readonly reason:
+        | 'unauthenticated'
+        | 'not_internal'
+        | 'invalid_slug'
+        | 'loading_error'
+        | 'not_found'
+        | 'forbidden';
+      readonly message: string;
+    }
+  | {
+      readonly status: 'ready';
+      readonly ministry: MinistrySummary;
+      readonly permissions: MinistryPermissions;
+    };
+
+export type MinistryShellContextValue = {
+  readonly state: MinistryShellState;
+  readonly ministry: MinistrySummary | null;
+  readonly permissions: MinistryPermissions | null;
+  readonly user: User | null;
+  readonly api: ApiClient | null;
+  readonly cache: DataCache | null;
+  readonly scope: MemberScope | null;
+  readonly slug: string | null;
+  readonly requestedTab: string | null;
+  readonly highlightedScaleId: string | null;
+  readonly allowedTabIds: readonly MinistryTabId[];
+  readonly activeTabId: MinistryTabId | null;
+  readonly setActiveTab: (id: MinistryTabId) => void;
+  readonly retry: () => void;
+  readonly subscription: MinistryShellSubscription | null;
+  readonly tabCounts: Readonly<Partial<Record<MinistryTabId, number>>>;
+};
+
+export const MinistryShellContext = createContext<MinistryShellContextValue | null>(null);
+
+/** What every tab of an open ministry knows about it. */
+export function useMinistryShell(): MinistryShellContextValue {
+  const value = useContext(MinistryShellContext);
+  if (!value) throw new Error('useMinistryShell precisa estar dentro de MinistryShellProvider.');
+  return value;
+}
+
+export const useMinistrySubscription = (): MinistryShellSubscription | null =>
+  useMinistryShell().subscription;

@@ -1,0 +1,1 @@
+export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
