@@ -31,3 +31,11 @@ export const SESSION_HANDOFF = process.env.EXPO_PUBLIC_SESSION_HANDOFF === 'on';
 
 export const NOME_DA_IGREJA = process.env.EXPO_PUBLIC_CHURCH_NAME || 'ORVU Zarovav';
 export const LEMA_DA_IGREJA = process.env.EXPO_PUBLIC_CHURCH_TAGLINE || 'Uma casa para todos';
+
+const grupos: string = process.env.EXPO_PUBLIC_CHURCH_GROUPS || '';
+
+/** The church's own groups, by a word of their names, where they have a place among the ministries. */
+export const GRUPOS_DA_IGREJA: readonly string[] = grupos
+  .split(',')
+  .map((palavra) => palavra.trim())
+  .filter(Boolean);

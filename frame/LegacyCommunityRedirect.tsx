@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router';
 import { temAlgumMinisterioVisivel } from '@/core/domain/permissions';
-import { canAccessMemberMinistryList } from '@/features/ministry-shell/ministry-list-access';
+import { canAccessMemberMinistryList } from '@/features/ministry-shell/access';
 import { useSession } from '@/session/session-provider';
 
 /** Old links open the community; the ministries took its place. */

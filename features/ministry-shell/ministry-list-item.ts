@@ -1,5 +1,6 @@
 import type { LiderDoMinisterio, MinistrySummary } from '@/core/data/ministries';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
+import { MODULOS_DO_MINISTERIO } from '@/features/ministry-shell/tab-choice';
 
 export type MinistryListLeader = LiderDoMinisterio;
 
@@ -38,14 +39,12 @@ export function sanitizeMinistryLeadership(
   });
 }
 
-const MODULOS = ['repertorio', 'conversa'] as const;
-
 /** `ministerios`: the member's own list, which decides whether the slug is enough. */
 export function toMinistryListItem(
   ministerio: MinistrySummary,
   ministerios?: readonly MinistrySummary[],
 ): MinistryListItem {
-  const modulos = MODULOS.filter((modulo) => ministerio.abas.includes(modulo));
+  const modulos = MODULOS_DO_MINISTERIO.filter((modulo) => ministerio.abas.includes(modulo));
   return {
     id: ministerio.id,
     nome: ministerio.nome,
