@@ -2,6 +2,7 @@ import { createMobileApi } from '@/core/api/mobile-api';
 import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
 import { createDataCache } from '@/core/data/data-cache';
 import { familiaOptions, homeOptions } from '@/core/data/home-data';
+import { ministryListOptions } from '@/core/data/ministries';
 import { watchMemberData } from '@/session/member-watcher';
 import {
   createHandClock,
@@ -15,6 +16,7 @@ const OPTIONS = {
   ministerios: ministryAgendaOptions,
   inicio: homeOptions,
   familia: familiaOptions,
+  lista: ministryListOptions,
 };
 
 test('a change marks what depends on it, and the end takes away what the identity read', async () => {
@@ -34,16 +36,21 @@ test('a change marks what depends on it, and the end takes away what the identit
   const fill = () => {
     for (const [name, key] of keys) cache.setQueryData(key, name);
   };
-  fill();
+  for (const [name, key] of keys) {
+    // The home was read before anybody followed the versions: a change since then is never told.
+    cache.setQueryData(key, name, { updatedAt: name === 'inicio' ? clock.now() - 1 : undefined });
+  }
   cache.setQueryData(['de outra pessoa'], 1);
 
   const stop = watchMemberData({ api, cache, scope }, createHandLifecycle().lifecycle, clock);
   await settle();
-  expect(stale()).toEqual([]);
+  expect(stale().map(([name]) => name)).toEqual(['inicio']);
+  fill();
   for (const [table, expected] of [
     ['eventos', ['igreja', 'inicio']],
     ['eventos_ministerio', ['ministerios']],
     ['criancas', ['inicio', 'familia']],
+    ['pessoa_ministerios', ['ministerios', 'inicio', 'lista']],
     ['musicas', []],
   ] as const) {
     church.versions[table] = 7;

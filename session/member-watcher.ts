@@ -5,9 +5,15 @@ import {
   MINISTRY_AGENDA_TABLES,
   ministryAgendaOptions,
 } from '@/core/data/agenda';
-import { clearMemberScope, type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import {
+  catchUp,
+  clearMemberScope,
+  type DataCache,
+  refreshMemberQuery,
+} from '@/core/data/data-cache';
 import { FAMILIA_TABLES, familiaOptions, HOME_TABLES, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
+import { MINISTRY_SHELL_TABLES, ministryListOptions } from '@/core/data/ministries';
 import { nativeClock } from '@/core/data/native-clock';
 import {
   createVersionWatcher,
@@ -31,10 +37,11 @@ const ALVOS = [
   { tabelas: MINISTRY_AGENDA_TABLES, opcoes: ministryAgendaOptions },
   { tabelas: HOME_TABLES, opcoes: homeOptions },
   { tabelas: FAMILIA_TABLES, opcoes: familiaOptions },
+  { tabelas: MINISTRY_SHELL_TABLES, opcoes: ministryListOptions },
 ];
 
 /**
- * Keeps the agenda, the home and the family of one identity fresh. Its end takes everything with it
+ * Keeps the agenda, the home, the family and the ministries of one identity fresh. Its end takes everything with it
  * that was read for that identity.
  */
 export function watchMemberData(
@@ -43,15 +50,25 @@ export function watchMemberData(
   clock: WatcherClock = nativeClock,
 ): () => void {
   let alive = true;
+  const alvos = ALVOS.map(({ tabelas, opcoes }) => ({
+    tabelas,
+    chave: opcoes(api, scope).queryKey,
+  }));
   const watcher = createVersionWatcher({
     clock,
     lifecycle,
     read: (signal) => lerAtualizacoes(api, { signal, headers: { 'Cache-Control': 'no-store' } }),
     onChanges: (change, signal) =>
       Promise.all(
-        ALVOS.filter(({ tabelas }) => interessa(change, tabelas)).map(({ opcoes }) =>
-          refreshMemberQuery(cache, opcoes(api, scope).queryKey, () => alive && !signal.aborted),
-        ),
+        alvos
+          .filter(({ tabelas }) => interessa(change, tabelas))
+          .map(({ chave }) => refreshMemberQuery(cache, chave, () => alive && !signal.aborted)),
+      ),
+    onVersions: (since) =>
+      catchUp(
+        cache,
+        alvos.map(({ chave }) => chave),
+        since,
       ),
   });
   return () => {

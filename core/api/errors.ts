@@ -87,6 +87,16 @@ export function isAbortError(error: unknown): boolean {
   );
 }
 
+/**
+ * Whether a failure says nothing about what was asked for: no reply, an unreadable one, or a server
+ * that can't answer just now. The next attempt may well succeed.
+ */
+export function isPassing(failure: unknown): boolean {
+  if (!(failure instanceof ApiError)) return true;
+  const { status } = failure;
+  return status === 0 || status === 408 || status === 429 || status >= 500;
+}
+
 export function abortError(): Error {
   const error = new Error('A solicitação foi cancelada.');
   error.name = 'AbortError';

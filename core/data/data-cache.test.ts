@@ -1,5 +1,7 @@
 import { onlineManager, QueryObserver } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/errors';
 import {
+  catchUp,
   clearMemberScope,
   createDataCache,
   type QueryOptions,
@@ -19,13 +21,13 @@ afterEach(() => {
 
 /** A screen that shows one query, whose reads the test answers in its own time. */
 function tela() {
-  const leituras: { responder: (texto: string) => void; falhar: () => void }[] = [];
+  const leituras: { responder: (texto: string) => void; falhar: (erro?: Error) => void }[] = [];
   const options: QueryOptions<string> = {
     queryKey: chave,
     queryFn: ({ signal }) =>
       new Promise((responder, rejeitar) => {
-        const falhar = () => rejeitar(new Error('sem rede'));
-        signal.addEventListener('abort', falhar);
+        const falhar = (erro = new Error('sem rede')) => rejeitar(erro);
+        signal.addEventListener('abort', () => falhar());
         leituras.push({ responder, falhar });
       }),
     staleTime: Number.POSITIVE_INFINITY,
@@ -72,6 +74,28 @@ test('a refresh that is no longer wanted stops where it is', async () => {
   let perguntas = 0;
   await refreshMemberQuery(cache, chave, () => perguntas++ === 0);
   expect([perguntas, cache.getQueryState(chave)?.isInvalidated]).toEqual([2, false]);
+});
+
+test.each([
+  ['older than the first versions', 99, undefined, 1],
+  ['read since then', 100, undefined, 0],
+  ['left old by a refresh that failed', 100, 503, 1],
+  ['refused when it was read again', 99, 403, 0],
+  ['never read, for want of a reply', undefined, 0, 1],
+  ['never read, being refused', undefined, 403, 0],
+])('catching up with what is %s', async (_caso, lidaEm, falha, releituras) => {
+  if (lidaEm !== undefined) cache.setQueryData(chave, 'dados', { updatedAt: lidaEm });
+  const { leituras, fechar } = tela();
+  if (falha !== undefined) {
+    if (lidaEm !== undefined) cache.invalidateQueries({ queryKey: chave });
+    leituras[0]?.falhar(new ApiError(falha, ''));
+    await assentar();
+  }
+  const antes = leituras.length;
+  // What is being read already is left to end.
+  for (const _resposta of [1, 2]) catchUp(cache, [memberKeys.scope(scope)], 100);
+  expect(leituras.length - antes).toBe(releituras);
+  fechar();
 });
 
 test('a read without a connection fails instead of waiting for one', async () => {

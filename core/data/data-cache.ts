@@ -1,6 +1,6 @@
 import { CancelledError, focusManager, QueryClient } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
-import { checkAborted } from '@/core/api/errors';
+import { checkAborted, isPassing } from '@/core/api/errors';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 
 export type DataCache = QueryClient;
@@ -77,6 +77,25 @@ export async function refreshMemberQuery(
   const query = cache.getQueryCache().find({ queryKey: key, exact: true });
   if (isCurrent() && query?.isActive() && query.state.isInvalidated) {
     throw query.state.error ?? new CancelledError();
+  }
+}
+
+/**
+ * Reads again what a watcher's changes can't set right: what is older than its first versions
+ * (`since`), what a refresh left old, and what could not be read at all. Every watcher calls it after
+ * each good reply, with the keys below which its data stand; mostly there is nothing to do.
+ */
+export function catchUp(
+  cache: DataCache,
+  keys: readonly (readonly unknown[])[],
+  since: number,
+): void {
+  for (const query of keys.flatMap((queryKey) => cache.getQueryCache().findAll({ queryKey }))) {
+    const { data, dataUpdatedAt, error, fetchStatus, isInvalidated } = query.state;
+    const behind = data === undefined ? error !== null : isInvalidated || dataUpdatedAt < since;
+    // A refusal stays one, however often it is asked for.
+    if (!behind || fetchStatus !== 'idle' || (error && !isPassing(error))) continue;
+    cache.invalidateQueries({ queryKey: query.queryKey, exact: true });
   }
 }
 

@@ -25,6 +25,7 @@ export type WatcherLifecycle = {
 };
 
 export type WatcherClock = {
+  /** As `Date.now`, which dates what the cache holds. */
   now: () => number;
   /** In [0, 1). */
   random: () => number;
@@ -40,6 +41,12 @@ export type VersionWatcherOptions = {
   onChanges: (change: MudancaDeTabelas, signal: AbortSignal) => Promise<unknown>;
   /** After the first good reply, which is never a change. */
   onBaseline?: () => void;
+  /**
+   * After every good reply, the first included, once its changes have been acted on. `since` is when
+   * the first one was asked for: what had been read by then may lack changes that no reply will
+   * ever report. Hand it to `catchUp`.
+   */
+  onVersions?: (since: number) => void;
 };
 
 export type VersionWatcher = { stop: () => void };
@@ -80,6 +87,7 @@ export function createVersionWatcher({
   read,
   onChanges,
   onBaseline,
+  onVersions,
 }: VersionWatcherOptions): VersionWatcher {
   let stopped = false;
   let interval = INTERVALO_MS;
@@ -87,6 +95,7 @@ export function createVersionWatcher({
   let cancelTimer: (() => void) | undefined;
   let inFlight: AbortController | undefined;
   let accepted: Atualizacoes | undefined;
+  let baselineAskedAt: number | undefined;
 
   const disarm = () => {
     cancelTimer?.();
@@ -106,9 +115,12 @@ export function createVersionWatcher({
     if (change) await onChanges(change, signal);
     // Only now: had the owner failed, the next reply must show the same change again.
     if (stopped || signal.aborted) return false;
-    const isFirst = !accepted;
     accepted = reply;
-    if (isFirst) onBaseline?.();
+    if (baselineAskedAt === undefined) {
+      baselineAskedAt = lastReadAt;
+      onBaseline?.();
+    }
+    onVersions?.(baselineAskedAt);
     return true;
   };
 
