@@ -12,6 +12,7 @@ import {
   somarDias,
   wallHour,
 } from '@/core/domain/church-time';
+import { comparar } from '@/core/domain/comparar';
 
 /** One entry of the agenda, whether the church or a ministry published it. */
 export type ItemDaAgenda = {
@@ -98,8 +99,6 @@ const itemDoMinisterio = (evento: Dto): ItemDaAgenda => ({
   ministerioCor: dito(evento.ministerio_cor),
   cancelado: evento.cancelado ? true : undefined,
 });
-
-const comparar = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
 
 /** One agenda from both lists, by day; within a day the church's events come first. */
 export function selectAgenda(

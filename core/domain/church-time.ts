@@ -16,8 +16,16 @@ export type GradeDoMes = { vazias: number; dias: string[] };
 export type Periodo = { de: string; ate: string };
 
 const DAY_MS = 86_400_000;
-const DIAS_DA_SEMANA = ['Domingo', 'Segunda', 'Terça', 'Quarta', 'Quinta', 'Sexta', 'Sábado'];
-const MESES = [
+export const DIAS_DA_SEMANA = [
+  'Domingo',
+  'Segunda',
+  'Terça',
+  'Quarta',
+  'Quinta',
+  'Sexta',
+  'Sábado',
+];
+export const MESES = [
   'janeiro',
   'fevereiro',
   'março',

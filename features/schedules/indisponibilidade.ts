@@ -1,0 +1,111 @@
+import { asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import type { MinistrySummary } from '@/core/data/ministries';
+import { churchDay, civilDate } from '@/core/domain/church-time';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { eAdmin, permissoesDe } from '@/core/domain/permissions';
+import type { User } from '@/core/domain/user';
+
+/** When the member can't serve. */
+export type Indisponibilidade = {
+  id: string;
+  /** "fixa": one weekday, every week. Leaders register those. */
+  tipo: 'periodo' | 'fixa';
+  motivo: string;
+  dataInicio?: string;
+  /** Without it the period is its first day alone. */
+  dataFim?: string;
+  /** 0 is Sunday. */
+  diaSemana?: number;
+};
+
+export type NovaIndisponibilidade = { dataInicio: string; dataFim: string; motivo: string };
+
+export type IndisponibilidadeCriada = {
+  indisponibilidade: Indisponibilidade;
+  /** Days of schedules that the server took the member out of. */
+  datasLiberadas: string[];
+};
+
+export const MIN_MOTIVO_INDISPONIBILIDADE = 4;
+export const MAX_MOTIVO_INDISPONIBILIDADE = 280;
+
+export const mapIndisponibilidadeDto = (dto: Dto): Indisponibilidade => ({
+  id: textoCru(dto.id) ?? '',
+  tipo: dto.tipo === 'fixa' ? 'fixa' : 'periodo',
+  motivo: textoCru(dto.motivo) ?? '',
+  dataInicio: textoCru(dto.data_inicio),
+  dataFim: textoCru(dto.data_fim),
+  diaSemana: numero(dto.dia_semana),
+});
+
+export const mapIndisponibilidadeCriadaDto = (dto: Dto): IndisponibilidadeCriada => ({
+  indisponibilidade: mapIndisponibilidadeDto(umRegistro(dto.indisponibilidade)),
+  datasLiberadas: Array.isArray(dto.datas_liberadas) ? asStringList(dto.datas_liberadas) : [],
+});
+
+export type IndisponibilidadeConferida =
+  { valid: false; error: string } | { valid: true; value: NovaIndisponibilidade };
+
+export function validateIndisponibilidadeInput(
+  { dataInicio, dataFim, motivo }: NovaIndisponibilidade,
+  hoje: string,
+): IndisponibilidadeConferida {
+  const trimmed = motivo.trim();
+  const problema = (error: string) => ({ valid: false, error }) as const;
+  if (trimmed.length < MIN_MOTIVO_INDISPONIBILIDADE) {
+    return problema('Escreva o motivo. A liderança precisa dele para reorganizar a escala.');
+  }
+  if (trimmed.length > MAX_MOTIVO_INDISPONIBILIDADE) {
+    return problema(`O motivo pode ter até ${MAX_MOTIVO_INDISPONIBILIDADE} caracteres.`);
+  }
+  if (!civilDate(dataInicio) || !civilDate(dataFim)) return problema('Escolha datas válidas.');
+  if (dataFim < dataInicio) return problema('A data final vem antes da inicial.');
+  if (civilDate(hoje) && dataFim < hoje) return problema('Esse período já passou.');
+  return { valid: true, value: { dataInicio, dataFim, motivo: trimmed } };
+}
+
+function cobre({ tipo, dataInicio, dataFim, diaSemana }: Indisponibilidade, dia: string): boolean {
+  if (tipo === 'fixa') return civilDate(dia)?.getUTCDay() === diaSemana;
+  const de = churchDay(dataInicio);
+  const ate = churchDay(dataFim ?? dataInicio);
+  return de !== '' && ate !== '' && de <= dia && dia <= ate;
+}
+
+export function isUnavailableOnDay(lista: readonly Indisponibilidade[], data: string): boolean {
+  const dia = churchDay(data);
+  return dia !== '' && lista.some((item) => cobre(item, dia));
+}
+
+/** "05/03" */
+const diaEMes = (data: string | undefined) =>
+  churchDay(data).slice(5).split('-').reverse().join('/');
+
+const SEMANA = ['domingo', 'segunda', 'terça', 'quarta', 'quinta', 'sexta', 'sábado'];
+
+/** "toda quarta", "05/03", "05/03 a 09/03" */
+export function formatAvailabilityPeriodLabel(item: Indisponibilidade): string {
+  if (item.tipo === 'fixa') return `toda ${SEMANA[item.diaSemana ?? 0] ?? 'semana'}`;
+  const inicio = diaEMes(item.dataInicio);
+  const fim = diaEMes(item.dataFim);
+  return fim && fim !== inicio ? `${inicio} a ${fim}` : inicio;
+}
+
+/** What the member hears after a new unavailability, with the days that it took off a schedule. */
+export function formatReleasedSchedulesMessage(datasLiberadas: readonly string[]): string {
+  const dias = datasLiberadas.map((data) => String(Number((churchDay(data) || data).slice(8, 10))));
+  if (dias.length === 0) return 'Indisponibilidade marcada.';
+  return dias.length === 1
+    ? `Indisponibilidade marcada. A escala do dia ${dias[0]} foi liberada.`
+    : `Indisponibilidade marcada. As escalas dos dias ${juntarNomes(dias)} foram liberadas.`;
+}
+
+/** The ministries that ask the member when he or she can't serve. */
+export const filterAllowedServiceMinistriesForAvailability = (
+  ministerios: readonly MinistrySummary[],
+  user: User | null | undefined,
+): MinistrySummary[] =>
+  ministerios.filter(({ id, servico }) => {
+    if (!servico) return false;
+    const permissoes = permissoesDe(user, id);
+    return eAdmin(user) || (permissoes?.recursos === true && permissoes.indisponibilidade === true);
+  });

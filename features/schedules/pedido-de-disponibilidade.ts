@@ -1,0 +1,87 @@
+import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
+import { diaDaSemana, MESES } from '@/core/domain/church-time';
+
+export type CultoDoPedido = {
+  eventoId: string;
+  nome: string;
+  data: string;
+  hora: string;
+  resposta?: 'pode' | 'nao';
+  /** Why the member can't serve that day, as he or she has told before. */
+  indisponivel?: string;
+};
+
+/** Leaders ask at which services of a month the member can serve. */
+export type PedidoDeDisponibilidade = {
+  pedidoId: string;
+  ministerioId: string;
+  ministerioNome: string;
+  mes: string;
+  respostasAte: string;
+  recado?: string;
+  /** Still takes answers. */
+  aberto: boolean;
+  cultos: CultoDoPedido[];
+};
+
+export type EscolhasDoPedido = Record<string, 'pode' | 'nao' | undefined>;
+
+const cultoDoPedido = (dto: Dto): CultoDoPedido => ({
+  eventoId: textoCru(dto.evento_id) ?? '',
+  nome: textoCru(dto.nome) ?? '',
+  data: textoCru(dto.data) ?? '',
+  hora: textoCru(dto.hora) ?? '',
+  resposta: dto.resposta === 'pode' || dto.resposta === 'nao' ? dto.resposta : undefined,
+  indisponivel: textoCru(dto.indisponivel),
+});
+
+export function mapPedidoDeDisponibilidadeDto(dto: Dto): PedidoDeDisponibilidade {
+  if (!Array.isArray(dto.cultos)) throw unreadableReply();
+  return {
+    pedidoId: textoCru(dto.pedido_id) ?? '',
+    ministerioId: textoCru(dto.ministerio_id) ?? '',
+    ministerioNome: textoCru(dto.ministerio_nome) ?? '',
+    mes: textoCru(dto.mes) ?? '',
+    respostasAte: textoCru(dto.respostas_ate) ?? '',
+    recado: textoCru(dto.recado),
+    aberto: Boolean(dto.aberto),
+    cultos: asDtoList(dto.cultos).map(cultoDoPedido),
+  };
+}
+
+/** "Dom 05/01 · 19h" */
+export function rotuloDoCultoParaResponder(data: string, hora: string): string {
+  const [, mes, dia] = data.split('-');
+  const curta = hora.replace(':00', 'h').replace(':30', 'h30');
+  return `${diaDaSemana(data).slice(0, 3)} ${dia}/${mes} · ${curta}`;
+}
+
+export const escolhasIniciais = ({ cultos }: PedidoDeDisponibilidade): EscolhasDoPedido =>
+  Object.fromEntries(
+    cultos.map((culto) => [culto.eventoId, culto.indisponivel ? 'nao' : culto.resposta]),
+  );
+
+export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
+  const { aberto, cultos, mes, ministerioNome, respostasAte } = pedido;
+  const ate = `${respostasAte.slice(8, 10)}/${respostasAte.slice(5, 7)}`;
+  const respondeu = cultos.some(({ resposta }) => resposta);
+  const pode = cultos.filter(({ resposta }) => resposta === 'pode').length;
+  const resumo =
+    pode === 0
+      ? 'Você disse que não pode em nenhum culto'
+      : `Você pode em ${pode} de ${cultos.length} ${cultos.length === 1 ? 'culto' : 'cultos'}`;
+  return {
+    pergunta: `Em quais cultos de ${MESES[Number(mes.slice(5, 7)) - 1] ?? ''} você pode servir?`,
+    apoio: aberto
+      ? `${ministerioNome} · responda até ${ate}`
+      : `${ministerioNome} · respostas encerradas em ${ate}`,
+    resumo: respondeu ? resumo : null,
+    respondeu,
+  };
+}
+
+export const prontoParaEnviar = (
+  { cultos }: PedidoDeDisponibilidade,
+  escolhas: EscolhasDoPedido,
+): boolean => cultos.length > 0 && cultos.every(({ eventoId }) => escolhas[eventoId]);
