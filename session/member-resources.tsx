@@ -37,18 +37,20 @@ export function useMemberResources(): MemberResources | null {
 
 const outside = createDataCache();
 
-/** The state of a query that several screens share; nothing outside the member area. */
-function useMemberQuery<T>(
-  options: (api: ApiClient, scope: MemberScope) => QueryOptions<T>,
+/**
+ * The state of a query over the member's data, which several screens may share. Without options, or
+ * outside the member area, there is none and nothing is read.
+ */
+export function useMemberQuery<T>(
+  options: ((api: ApiClient, scope: MemberScope) => QueryOptions<T>) | undefined,
 ): UseQueryResult<T> | undefined {
   const resources = useContext(MemberResourcesContext);
+  const own = resources ? options?.(resources.api, resources.scope) : undefined;
   const state = useQuery<T>(
-    resources
-      ? options(resources.api, resources.scope)
-      : { queryKey: ['outside'], queryFn: skipToken, gcTime: 0 },
+    own ?? { queryKey: ['outside'], queryFn: skipToken, gcTime: 0 },
     resources?.cache ?? outside,
   );
-  return resources ? state : undefined;
+  return own ? state : undefined;
 }
 
 export const useNativeHome = (): UseQueryResult<HomeData> | undefined =>

@@ -1,0 +1,104 @@
+import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { ApiError } from '@/core/api/errors';
+
+/**
+ * Takes an action back. What it answers with, if anything, is shown in place of the usual text:
+ * not everything may have come back.
+ */
+export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
+
+/** What a finished action says, and how it can be taken back. */
+export type ResultadoDaAcao = string | { texto: string; desfazer?: Desfazer };
+
+export type AvisoDaAcao = { tipo: 'ok' | 'erro'; texto: string; desfazer?: Desfazer };
+
+/**
+ * Runs the writes of a screen, one at a time. The screen hands it on to its rows and sheets. Its
+ * functions stay the same from one drawing to the next.
+ */
+export type Acao = {
+  readonly ocupado: boolean;
+  readonly aviso: AvisoDaAcao | null;
+  readonly setAviso: (aviso: AvisoDaAcao | null) => void;
+  /** Whether the write was done. False at once, and nothing is run, while another one runs. */
+  readonly executar: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
+  /** Runs the undo of the notice that stands now. */
+  readonly desfazer: () => Promise<void>;
+};
+
+const VOLTOU = 'Pronto, voltou como estava.';
+
+/** What to tell the member about a failure; `reserva` when the server said nothing fit to show. */
+export function mensagemDoErro(erro: unknown, reserva: string): string {
+  if (!(erro instanceof ApiError) || !erro.message || /^HTTP \d/.test(erro.message)) return reserva;
+  return erro.message;
+}
+
+export function criarExecutor() {
+  let estado: Pick<Acao, 'ocupado' | 'aviso'> = { ocupado: false, aviso: null };
+  let reler: () => Promise<unknown> = async () => {};
+  let reserva = '';
+  const ouvintes = new Set<() => void>();
+
+  function mudar(novo: Partial<typeof estado>) {
+    estado = { ...estado, ...novo };
+    for (const avisar of ouvintes) avisar();
+  }
+
+  /** Write, re-read, notice: the lists must already show what the notice says. */
+  async function correr(escrever: () => Promise<AvisoDaAcao>): Promise<boolean> {
+    const aviso = await escrever().catch(
+      (erro): AvisoDaAcao => ({ tipo: 'erro', texto: mensagemDoErro(erro, reserva) }),
+    );
+    // The write decides: reported as failed for its re-read, it would be done a second time.
+    await Promise.resolve()
+      .then(reler)
+      .catch(() => {});
+    mudar({ ocupado: false, aviso });
+    return aviso.tipo === 'ok';
+  }
+
+  return {
+    assinar(avisar: () => void) {
+      ouvintes.add(avisar);
+      return () => ouvintes.delete(avisar);
+    },
+    ler: () => estado,
+    usar(novoReler: () => Promise<unknown>, novaReserva: string) {
+      reler = novoReler;
+      reserva = novaReserva;
+    },
+    setAviso: (aviso: AvisoDaAcao | null) => mudar({ aviso }),
+
+    async executar(escrever: () => Promise<ResultadoDaAcao>) {
+      // Two taps can come before the next drawing has disabled the button.
+      if (estado.ocupado) return false;
+      mudar({ ocupado: true, aviso: null });
+      return correr(async () => {
+        const resultado = await escrever();
+        return typeof resultado === 'string'
+          ? { tipo: 'ok', texto: resultado }
+          : { ...resultado, tipo: 'ok' };
+      });
+    },
+
+    async desfazer() {
+      const desfazer = estado.aviso?.desfazer;
+      if (!desfazer || estado.ocupado) return;
+      mudar({ ocupado: true });
+      await correr(async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }));
+    },
+  };
+}
+
+/**
+ * @param reler Runs after every write, failed ones too, and before its notice shows. Its own
+ * failure changes nothing about the write.
+ * @param reserva What a failure says when the server gave no text for it.
+ */
+export function useAcao(reler: () => Promise<unknown>, reserva: string): Acao {
+  const [{ assinar, ler, usar, setAviso, executar, desfazer }] = useState(criarExecutor);
+  const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
+  useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);
+  return { ocupado, aviso, setAviso, executar, desfazer };
+}

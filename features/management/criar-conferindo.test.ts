@@ -1,0 +1,86 @@
+import { ApiError, connectionFailed } from '@/core/api/errors';
+import { criarConferindo } from '@/features/management/criar-conferindo';
+
+type Aviso = { id: string; titulo: string };
+
+/** A board with one notice "Ensaio", and a line to it that the test cuts. */
+function quadro(nome: string) {
+  const avisos: Aviso[] = [{ id: '1', titulo: 'Ensaio' }];
+  const linha = { ida: true, volta: true, leitura: true };
+  const enviar = async (titulo: string): Promise<Aviso> => {
+    if (!linha.ida) throw connectionFailed('cut');
+    const aviso = { id: String(avisos.length + 1), titulo };
+    avisos.push(aviso);
+    if (!linha.volta) throw connectionFailed('cut');
+    return aviso;
+  };
+  const criar = (titulo: string, sessionId = 'ontem') =>
+    criarConferindo({
+      scope: { baseUrl: 'b', sessionId, userId: 'u', access: 'member' },
+      pedido: [nome, titulo],
+      criar: () => enviar(titulo),
+      listar: async () => {
+        if (!linha.leitura) throw connectionFailed('cut');
+        return [...avisos];
+      },
+      igual: (aviso) => aviso.titulo === titulo,
+      conhecidos: [...avisos],
+    });
+  return { linha, criar, titulos: () => avisos.map(({ titulo }) => titulo) };
+}
+
+test('a create whose reply is lost is the new record in the list, not an older equal one', async () => {
+  const { linha, criar, titulos } = quadro('a');
+  linha.volta = false;
+  await expect(criar('Ensaio')).resolves.toEqual({ id: '2', titulo: 'Ensaio' });
+  expect(titulos()).toEqual(['Ensaio', 'Ensaio']);
+});
+
+test('while its outcome is unknown the next press looks, and sends nothing when it can’t', async () => {
+  const { linha, criar, titulos } = quadro('b');
+  linha.volta = false;
+  linha.leitura = false;
+  await expect(criar('Vigília')).rejects.toThrow('Falha de conexão');
+  linha.volta = true;
+  await expect(criar('Vigília')).rejects.toThrow('Falha de conexão');
+  linha.leitura = true;
+  await expect(criar('Vigília', 'hoje')).resolves.toEqual({ id: '2', titulo: 'Vigília' });
+  expect(titulos()).toEqual(['Ensaio', 'Vigília']);
+
+  // Known by now: whoever creates an equal one again means a second one.
+  await criar('Vigília');
+  expect(titulos()).toEqual(['Ensaio', 'Vigília', 'Vigília']);
+});
+
+test('what never arrived is sent again by the next press', async () => {
+  const { linha, criar, titulos } = quadro('c');
+  linha.ida = false;
+  await expect(criar('Vigília')).rejects.toThrow('Falha de conexão');
+  linha.ida = true;
+  await criar('Vigília');
+  expect(titulos()).toEqual(['Ensaio', 'Vigília']);
+});
+
+test('a press on a second screen, while the first is still under way, is the same create', async () => {
+  const { criar, titulos } = quadro('d');
+  const [um, outro] = await Promise.all([criar('Vigília'), criar('Vigília')]);
+  expect(outro).toEqual(um);
+  expect(titulos()).toEqual(['Ensaio', 'Vigília']);
+});
+
+test('a refusal is final: nothing is looked up, then or at the next press', async () => {
+  const recusa = new ApiError(422, 'Falta o título.');
+  const listar = jest.fn(async () => []);
+  const criar = () =>
+    criarConferindo({
+      scope: { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' },
+      pedido: ['recusado'],
+      criar: () => Promise.reject(recusa),
+      listar,
+      igual: () => true,
+      conhecidos: [],
+    });
+  await expect(criar()).rejects.toBe(recusa);
+  await expect(criar()).rejects.toBe(recusa);
+  expect(listar).not.toHaveBeenCalled();
+});
