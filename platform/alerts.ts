@@ -1,4 +1,5 @@
 import { Alert } from 'react-native';
+import { ownDialogOpened } from '@/platform/own-dialogs';
 
 export type Pergunta = {
   titulo: string;
@@ -9,12 +10,14 @@ export type Pergunta = {
 };
 
 export function mostrarAviso(titulo: string, mensagem?: string): void {
-  Alert.alert(titulo, mensagem);
+  const fechou = ownDialogOpened();
+  Alert.alert(titulo, mensagem, [{ text: 'OK', onPress: fechou }], { onDismiss: fechou });
 }
 
 /** True when confirmed; leaving the question in any other way counts as "no". */
 export function perguntar(pergunta: Pergunta): Promise<boolean> {
-  return new Promise((responder) => {
+  const fechou = ownDialogOpened();
+  return new Promise<boolean>((responder) => {
     Alert.alert(
       pergunta.titulo,
       pergunta.mensagem,
@@ -28,5 +31,5 @@ export function perguntar(pergunta: Pergunta): Promise<boolean> {
       ],
       { cancelable: true, onDismiss: () => responder(false) },
     );
-  });
+  }).finally(fechou);
 }

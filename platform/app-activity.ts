@@ -5,6 +5,7 @@ import {
   type NetworkState as PhoneNetworkState,
 } from 'expo-network';
 import { AppState } from 'react-native';
+import { ownDialogTookFocus } from '@/platform/own-dialogs';
 
 export type AppActivity = 'active' | 'background';
 
@@ -27,10 +28,22 @@ export function onAppActivity(cb: (activity: AppActivity) => void): () => void {
   return () => subscription.remove();
 }
 
-/** Every sheet, alert and date dialog of the app itself also takes the focus away. */
+/** Tells when something else comes in front of the app; its own sheets and dialogs don't count. */
 export function onWindowFocus(cb: (focused: boolean) => void): () => void {
-  const focus = AppState.addEventListener('focus', () => cb(true));
-  const blur = AppState.addEventListener('blur', () => cb(false));
+  let focused = true;
+  let focusedSince = Number.NEGATIVE_INFINITY;
+  const hear = (now: boolean) => {
+    if (now === focused) return;
+    focused = now;
+    cb(now);
+  };
+  const focus = AppState.addEventListener('focus', () => {
+    focusedSince = Date.now();
+    hear(true);
+  });
+  const blur = AppState.addEventListener('blur', () => {
+    if (!ownDialogTookFocus(focusedSince)) hear(false);
+  });
   return () => {
     focus.remove();
     blur.remove();

@@ -1,4 +1,5 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
+import { ownDialogOpened } from '@/platform/own-dialogs';
 
 export type EscolhaDeDataOuHora = {
   modo: 'data' | 'hora';
@@ -17,7 +18,8 @@ export function escolherDataOuHora({
   maximo,
   testID,
 }: EscolhaDeDataOuHora): Promise<Date | null> {
-  return new Promise((responder) => {
+  const fechou = ownDialogOpened();
+  return new Promise<Date | null>((responder) => {
     DateTimePickerAndroid.open({
       mode: modo === 'data' ? 'date' : 'time',
       value: valor,
@@ -31,5 +33,5 @@ export function escolherDataOuHora({
       onDismiss: () => responder(null),
       onError: () => responder(null),
     });
-  });
+  }).finally(fechou);
 }

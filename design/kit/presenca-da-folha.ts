@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard, type LayoutChangeEvent } from 'react-native';
 import { useReduceMotion } from '@/design/motion';
 import { movimento } from '@/design/theme';
+import { ownDialogOpened } from '@/platform/own-dialogs';
 
 /**
  * Keeps a sheet on screen until it has slid away, and says once that it has gone: after the
@@ -39,6 +40,8 @@ export function usePresencaDaFolha(aberta: boolean, aoTerminarDeFechar?: () => v
       deslize.stop();
     };
   }, [aberta, visivel, semMovimento, progresso]);
+
+  useEffect(() => (visivel ? ownDialogOpened() : undefined), [visivel]);
 
   const avisar = useEffectEvent(() => aoTerminarDeFechar?.());
   const estavaVisivel = useRef(visivel);
