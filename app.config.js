@@ -1,5 +1,7 @@
 const { version } = require('./package.json');
-const variant = process.env.EXPO_PUBLIC_BUILD_VARIANT === 'play' ? 'play' : 'sideload';
+// Android takes only a higher number for an update: 1.2.3 gives 1002003.
+const versionCode = version.split('.').reduce((code, part) => code * 1000 + Number(part), 0);
+const appVariant = process.env.EXPO_PUBLIC_BUILD_VARIANT === 'play' ? 'play' : 'sideload';
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 // Android refuses plain http; a build that is pointed at a local church needs it.
 const usesCleartextTraffic = /^http:/.test(process.env.EXPO_PUBLIC_API_BASE_URL ?? '');
@@ -31,7 +33,7 @@ const config = {
   platforms: ['android', 'web'],
   android: {
     package: 'br.org.orvu.membros',
-    versionCode: 1,
+    versionCode,
     adaptiveIcon: {
       foregroundImage: './assets/marca/icone-adaptavel.png',
       monochromeImage: './assets/marca/icone-monocromatico.png',
@@ -69,12 +71,13 @@ const config = {
       { icon: './assets/marca/notificacao.png', color: '#a95095', defaultChannel: 'default' },
     ],
     ['@react-native-community/datetimepicker', {}],
+    './plugins/android-build.js',
     ...(usesCleartextTraffic
       ? [['expo-build-properties', { android: { usesCleartextTraffic } }]]
       : []),
   ],
   experiments: { reactCompiler: true, typedRoutes: false },
-  extra: { variant },
+  extra: { appVariant },
 };
 
 module.exports = config;

@@ -8,15 +8,17 @@ import { pageOrigin } from '@/platform/page-origin';
 /** The church server's address. In the browser, where none is given, the page's own origin. */
 export const API_BASE_URL = process.env.EXPO_PUBLIC_API_BASE_URL || pageOrigin || '';
 
-/** The sign-in provider's key; the default belongs to the local church. */
-export const CLERK_PUBLISHABLE_KEY =
-  process.env.EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY || 'pk_test_cHJvdmVkb3Iub3J2dS50ZXN0JA==';
-
-const atLocalChurch = pageOrigin && !process.env.EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY;
+const publishableKey = process.env.EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY;
 
 /** Where the sign-in provider is reached when it is not at its own address. */
 export const CLERK_PROXY_URL =
-  process.env.EXPO_PUBLIC_CLERK_PROXY_URL || (atLocalChurch ? '/provedor' : undefined);
+  process.env.EXPO_PUBLIC_CLERK_PROXY_URL ||
+  (pageOrigin && !publishableKey ? '/provedor' : undefined);
+
+const LOCAL_CHURCH_KEY = 'pk_test_cHJvdmVkb3Iub3J2dS50ZXN0JA==';
+
+/** The sign-in provider's key. Only the local church, whose provider has no address, has a default. */
+export const CLERK_PUBLISHABLE_KEY = publishableKey || (CLERK_PROXY_URL ? LOCAL_CHURCH_KEY : '');
 
 /** The members' web site: privacy policy and support. */
 export const DEFAULT_LEGAL_WEB_BASE_URL =

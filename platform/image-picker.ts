@@ -1,3 +1,4 @@
+import { reloadAppAsync } from 'expo';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   getCameraPermissionsAsync,
@@ -7,6 +8,7 @@ import {
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
+import { perguntar } from '@/platform/alerts';
 
 export type OrigemDaFoto = 'camera' | 'galeria';
 
@@ -35,20 +37,43 @@ export async function pickPicture(
     aspect,
     quality: QUALIDADE,
   };
-  const { assets } = await (origem === 'camera'
-    ? launchCameraAsync(options)
-    : launchImageLibraryAsync(options));
-  const asset = assets?.[0];
-  return asset ? reduce(asset) : null;
+  try {
+    const { assets } = await (origem === 'camera'
+      ? launchCameraAsync(options)
+      : launchImageLibraryAsync(options));
+    const asset = assets?.[0];
+    return asset ? await reduce(asset) : null;
+  } catch (error) {
+    if (!String(error).includes('unregistered ActivityResultLauncher')) throw error;
+    await offerToReload();
+    return null;
+  }
+}
+
+/**
+ * After a change of the display's size, and on some phones now and then by itself, Android has
+ * started the app's window anew. Camera and gallery then stay closed until the app starts anew too.
+ */
+async function offerToReload(): Promise<void> {
+  const reload = await perguntar({
+    titulo: 'O app precisa abrir de novo',
+    mensagem:
+      'Só assim a câmera e a galeria voltam a funcionar. O que você ainda não salvou se perde.',
+    confirmar: 'Abrir de novo',
+    cancelar: 'Agora não',
+  });
+  if (reload) await reloadAppAsync();
 }
 
 /** On a slow line the full picture would not get through within a request's time limit. */
 async function reduce(asset: ImagePickerAsset): Promise<PickedPicture> {
   const { uri, width, height } = asset;
   if (Math.max(width, height) <= MAIOR_LADO) return asset;
+  const size = width >= height ? { width: MAIOR_LADO } : { height: MAIOR_LADO };
+  // Used to the end: the phone cancels the work of a manipulator that nobody needs any more.
+  const work = ImageManipulator.manipulate(uri).resize(size);
   try {
-    const size = width >= height ? { width: MAIOR_LADO } : { height: MAIOR_LADO };
-    const image = await ImageManipulator.manipulate(uri).resize(size).renderAsync();
+    const image = await work.renderAsync();
     if (asset.mimeType === 'image/png') {
       const { uri } = await image.saveAsync({ format: SaveFormat.PNG });
       return { uri, fileName: asset.fileName, mimeType: asset.mimeType };
@@ -57,5 +82,7 @@ async function reduce(asset: ImagePickerAsset): Promise<PickedPicture> {
     return { uri: saved.uri, mimeType: 'image/jpeg' };
   } catch {
     return asset;
+  } finally {
+    work.release();
   }
 }

@@ -3,6 +3,10 @@ import '@/session/test-phone-globals';
 import { render, waitFor } from '@testing-library/react-native';
 import { namedClerkError, reloadClerk, SignInProvider } from '@/session/clerk';
 
+jest.mock('@/core/settings', () => ({
+  ...jest.requireActual('@/core/settings'),
+  CLERK_PUBLISHABLE_KEY: 'pk_test_cHJvdmVkb3Iub3J2dS50ZXN0JA==',
+}));
 jest.mock('expo-secure-store', () => ({
   getItemAsync: async () => null,
   setItemAsync: async () => {},

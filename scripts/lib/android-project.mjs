@@ -1,4 +1,12 @@
-import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, symlinkSync } from 'node:fs';
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { ROOT, runNode } from './processes.mjs';
 
@@ -42,9 +50,11 @@ function permissionsOf(manifests) {
 /** Generates the Android project as a phone build does, away from the one that a build may use. */
 export async function checkAndroidProject(folder) {
   mkdirSync(folder);
-  for (const name of ['app.config.js', 'package.json', 'assets']) {
+  for (const name of ['app.config.js', 'assets', 'plugins']) {
     cpSync(join(ROOT, name), join(folder, name), { recursive: true });
   }
+  const { version: _, ...rest } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
+  writeFileSync(join(folder, 'package.json'), JSON.stringify({ ...rest, version: '2.10.3' }));
   symlinkSync(join(ROOT, 'node_modules'), join(folder, 'node_modules'), 'junction');
   // The church's Firebase file is not in that folder.
   const env = { GOOGLE_SERVICES_FILE: '', CI: '1', EXPO_NO_TELEMETRY: '1' };
@@ -58,12 +68,29 @@ export async function checkAndroidProject(folder) {
   const app = join(folder, 'android/app');
   const read = (file) => readFileSync(join(app, file), 'utf8');
   const manifest = read('src/main/AndroidManifest.xml');
+  const build = read('build.gradle');
   const permissions = permissionsOf([manifest, ...packageManifests()]);
 
   const checks = {
     'The configuration draws a warning.': !output.includes('»'),
     'The app’s links do not open it.': manifest.includes('android:scheme="orvu"'),
-    'The package has another name.': read('build.gradle').includes("'br.org.orvu.membros'"),
+    'The package has another name.': build.includes("'br.org.orvu.membros'"),
+    'A new version has no higher number.': build.includes('versionCode 2010003'),
+    'The template’s key signs the releases.': build
+      .trimEnd()
+      .endsWith("apply from: '../../plugins/release.gradle'"),
+    'The build has too little memory.': read('../gradle.properties').includes('=-Xmx4g'),
+    'Connections that died are not noticed.':
+      /super\.onCreate\(\).*setOkHttpClientFactory.*loadReactNative\(this/s.test(
+        read('src/main/java/br/org/orvu/membros/MainApplication.kt'),
+      ),
+    'A change of the letters’ size starts the screen anew.': /configChanges="[^"]*fontScale/.test(
+      manifest,
+    ),
+    'Tablets without a camera don’t get the app.':
+      /<uses-feature android:name="android.hardware.camera" android:required="false"/.test(
+        manifest,
+      ),
     'The icon is missing.': existsSync(join(app, 'src/main/res/mipmap-anydpi-v26/ic_launcher.xml')),
     'The picture of the start is missing, in the light or in the dark.':
       existsSync(join(app, 'src/main/res/drawable-xhdpi/splashscreen_logo.png')) &&

@@ -21,13 +21,20 @@ SplashScreen.preventAutoHideAsync();
 const configured =
   /^pk_(test|live)_/.test(CLERK_PUBLISHABLE_KEY) && /^https?:\/\//.test(API_BASE_URL);
 
+function hideStartPicture() {
+  // Android 12 and 13 forget how to take it away when the app is left while it starts, and are told
+  // again by this. It needs a moment.
+  SplashScreen.setOptions({ duration: 400 });
+  setTimeout(SplashScreen.hideAsync, 50);
+}
+
 export function RootLayout() {
   const [loaded, fontError] = useFonts(FONT_FILES);
   const settled = loaded || fontError !== null;
 
   useEffect(reportQuorvaneLaunch, []);
   useEffect(() => {
-    if (settled) SplashScreen.hideAsync();
+    if (settled) hideStartPicture();
   }, [settled]);
   useEffect(() => {
     if (!fontError) return;
