@@ -82,3 +82,12 @@ test('uploads the picked photo as the field "arquivo"; going back sends nothing'
   await expect(escolherEEnviarImagem({ post }, 'galeria')).resolves.toBeNull();
   expect(post).not.toHaveBeenCalled();
 });
+
+test.each([
+  ['without a path', async () => ({})],
+  ['that can not be read', () => Promise.reject(new SyntaxError('Unexpected token <'))],
+])('an upload with an answer %s does not look like going back', async (_caso, post) => {
+  await expect(escolherEEnviarImagem({ post }, 'galeria')).rejects.toThrow(
+    'Não foi possível enviar a imagem. Tente de novo.',
+  );
+});

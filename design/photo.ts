@@ -1,5 +1,6 @@
 import { type ApiClient, sleep } from '@/core/api/client';
-import { textoCru } from '@/core/api/dto';
+import { texto } from '@/core/api/dto';
+import { ApiError } from '@/core/api/errors';
 import { ehRegistro } from '@/core/domain/registro';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
 import { appendFile, type FilePart, readFile } from '@/platform/file-part';
@@ -72,6 +73,8 @@ async function formularioDaFoto(foto: PickedPicture): Promise<FormData> {
   return formulario;
 }
 
+const naoEnviada = () => new ApiError(0, 'Não foi possível enviar a imagem. Tente de novo.');
+
 /** The stored file's path, or null when the member goes back without a photo. */
 export async function escolherEEnviarImagem(
   api: Pick<ApiClient, 'post'>,
@@ -81,6 +84,12 @@ export async function escolherEEnviarImagem(
   const foto = await escolherFotoNativa(origem, opcoes);
   if (!foto) return null;
   const consulta = finalidade ? `?${new URLSearchParams({ finalidade })}` : '';
-  const resposta = await api.post(`/api/arquivos${consulta}`, await formularioDaFoto(foto));
-  return ehRegistro(resposta) ? (textoCru(resposta.caminho) ?? null) : null;
+  const formulario = await formularioDaFoto(foto);
+  const resposta = await api.post(`/api/arquivos${consulta}`, formulario).catch((erro) => {
+    // Out of time, or a reply that can't be read: neither has a text for the member.
+    throw erro instanceof ApiError ? erro : naoEnviada();
+  });
+  const caminho = ehRegistro(resposta) ? texto(resposta.caminho) : undefined;
+  if (caminho === undefined) throw naoEnviada();
+  return caminho;
 }

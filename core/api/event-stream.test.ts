@@ -76,3 +76,36 @@ test('a refused stream says why', async () => {
     message: 'Ministério não encontrado.',
   });
 });
+
+test('once it has shown a heartbeat, two minutes of silence are a lost connection', async () => {
+  jest.useFakeTimers();
+  let send = (_text: string) => {};
+  let cancelled = false;
+  const body = new ReadableStream<Uint8Array>({
+    start: (controller) => {
+      send = (text) => controller.enqueue(new TextEncoder().encode(text));
+    },
+    cancel: () => {
+      cancelled = true;
+    },
+  });
+  const ended = jest.fn();
+  assinarStreamInternal(
+    async () => new Response(body),
+    '/stream',
+    {},
+    () => {},
+  ).catch(ended);
+  // A server without heartbeats may have nothing to say for hours.
+  send('data: x\n\n');
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  for (const text of [': ping\n\n', 'data: y\n\n']) {
+    send(text);
+    await jest.advanceTimersByTimeAsync(119_999);
+  }
+  expect(ended).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(1);
+  expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 0 }));
+  expect(cancelled).toBe(true);
+  jest.useRealTimers();
+});

@@ -1,7 +1,13 @@
 import { readErrorReply } from '@/core/api/error-reply';
-import { ApiError } from '@/core/api/errors';
+import { ApiError, connectionFailed } from '@/core/api/errors';
 import { type HeaderRecord, withHeader } from '@/core/api/headers';
 import type { HttpTransport } from '@/platform/http';
+
+/** How long a stream that has shown a heartbeat may be silent before its connection counts as lost. */
+const SILENCE_LIMIT_MS = 120_000;
+
+/** A heartbeat is a comment: a line that begins with a colon. */
+const HEARTBEAT = /^:/m;
 
 export type StreamEventCallback = (event: string, data: string) => void;
 
@@ -48,10 +54,22 @@ export async function assinarStreamInternal(
   const reader = reply.body.getReader();
   const decoder = new TextDecoder();
   let buffer = '';
+  let hasHeartbeats = false;
+  let silent = false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  // A network that drops a connection says nothing: the read below would wait for ever.
+  const giveUp = () => {
+    silent = true;
+    reader.cancel().catch(() => {});
+  };
   try {
     for (;;) {
+      if (hasHeartbeats) timer = setTimeout(giveUp, SILENCE_LIMIT_MS);
       const { done, value } = await reader.read();
+      clearTimeout(timer);
+      if (silent) throw connectionFailed(new Error('The stream fell silent.'));
       buffer += done ? decoder.decode() : decoder.decode(value, { stream: true });
+      hasHeartbeats ||= HEARTBEAT.test(buffer);
       buffer = cutFrames(buffer, done, onEvent);
       if (done) return;
     }
@@ -60,6 +78,7 @@ export async function assinarStreamInternal(
     reader.cancel().catch(() => {});
     throw error;
   } finally {
+    clearTimeout(timer);
     reader.releaseLock();
   }
 }

@@ -39,10 +39,10 @@ function outcome(work: Promise<unknown>) {
 }
 
 test('a server that never answers is given up after 15 seconds, an upload after 60', async () => {
-  const form = new FormData();
   for (const [body, limit] of [
-    [undefined, 15_000],
-    [form, 60_000],
+    [{ nome: 'Ana' }, 15_000],
+    [new FormData(), 60_000],
+    [{ foto: 'x'.repeat(200_000) }, 60_000],
   ] as const) {
     answering(() => {});
     const { state, done } = outcome(mobile().api.post('/api/x', body));
@@ -96,8 +96,10 @@ test.each([
     status: 401,
     message: 'Sua sessão está indisponível. Entre novamente ou tente de novo.',
   });
-  expect(request.state.error).toMatchObject({ status: 0, body: missing });
-  expect(stream.state.error).toEqual(missing);
+  // No refusal by the server, which would end a live stream for good.
+  for (const { state } of [request, stream]) {
+    expect(state.error).toMatchObject({ status: 0, body: missing });
+  }
   expect(onTokenFailure.mock.calls).toEqual([[failure], [failure]]);
   expect(server.seen).toHaveLength(0);
 });

@@ -1,6 +1,6 @@
 import { type ApiClient, createApiClient, type TokenGetter } from '@/core/api/client';
 import { safeErrorName } from '@/core/api/client-error-reports';
-import { ApiError, abortReason, checkAborted } from '@/core/api/errors';
+import { ApiError, abortReason, checkAborted, connectionFailed } from '@/core/api/errors';
 import { headerOf } from '@/core/api/headers';
 import { untilAborted } from '@/core/api/until-aborted';
 import { type HttpReply, type HttpTransport, httpFetch } from '@/platform/http';
@@ -9,6 +9,8 @@ const TOKEN_LIMIT_MS = 15_000;
 const REQUEST_LIMIT_MS = 15_000;
 /** A photo on a slow line must be able to arrive. */
 const UPLOAD_LIMIT_MS = 60_000;
+/** Text of this length carries a photo, or takes as long as one. */
+const LARGE_TEXT = 50_000;
 
 /** Why no session token could be had. */
 export type TokenFailure = {
@@ -104,7 +106,8 @@ export function createMobileApi(options: MobileApiOptions): MobileApi {
     checkAborted(request.signal);
 
     const { signal, abort, release } = anyOf(lifetime.signal, request.signal);
-    const isUpload = request.body instanceof FormData;
+    const { body } = request;
+    const isUpload = typeof body === 'string' ? body.length >= LARGE_TEXT : body !== undefined;
     const timer = setTimeout(abort, isUpload ? UPLOAD_LIMIT_MS : REQUEST_LIMIT_MS);
     let refusal: HttpReply | undefined;
 
@@ -148,7 +151,9 @@ export function createMobileApi(options: MobileApiOptions): MobileApi {
       await untilAborted(client.assinarStream(path, deliver, signal), signal);
     } catch (error) {
       // The phone reports the abort of a stream as any other failure.
-      throw signal.aborted ? abortReason(signal) : error;
+      if (signal.aborted) throw abortReason(signal);
+      // Not the server's refusal: on a bad line there is no token for a while.
+      throw error instanceof MissingSessionTokenError ? connectionFailed(error) : error;
     } finally {
       release();
     }
