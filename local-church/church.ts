@@ -1,9 +1,17 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
+import type { Escala } from '@/local-church/registros/escalas';
 import type { Checkin } from '@/local-church/registros/kids';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
 import { seedEncontros, seedEventos, seedPresencas } from '@/local-church/seed/agenda';
 import { seedContas } from '@/local-church/seed/contas';
 import { seedLeituras, seedMensagens } from '@/local-church/seed/conversas';
+import {
+  seedIndisponibilidades,
+  seedPedidosDeDisponibilidade,
+  seedRespostasDeDisponibilidade,
+} from '@/local-church/seed/disponibilidade';
+import { seedFuncoes } from '@/local-church/seed/equipes';
 import { seedEscalas, seedModelosDeRoteiro } from '@/local-church/seed/escalas';
 import { seedArquivos } from '@/local-church/seed/imagens';
 import {
@@ -22,7 +30,7 @@ import {
 } from '@/local-church/seed/ministerios';
 import { seedConvites, seedPerfis, seedPessoas } from '@/local-church/seed/pessoas';
 import { seedClassificacoes, seedMusicas, seedPastas } from '@/local-church/seed/repertorio';
-import { createTable } from '@/local-church/table';
+import { createTable, type OnWrite } from '@/local-church/table';
 import { naIgreja } from '@/local-church/tempo';
 
 /** What an open ministry hears at once. */
@@ -38,6 +46,16 @@ type Listener = (event: LiveEvent) => void;
 
 export type Church = ReturnType<typeof createChurch>;
 
+const changed = <Row>(
+  part: (row: Row) => unknown,
+  before: Row | undefined,
+  after: Row | undefined,
+) => !isDeepStrictEqual(before && part(before), after && part(after));
+
+/** A service's page has two sides, and each has its own event. */
+const quemServe = ({ musicas: _, roteiro: __, ...escala }: Escala) => escala;
+const oCulto = ({ musicas, roteiro }: Escala) => [musicas, roteiro];
+
 /**
  * The church's whole state, in memory. A record exists once, under the wire's own field names;
  * the endpoints are views of it.
@@ -47,12 +65,38 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
   const versions: Record<string, number> = {};
   const listeners = new Map<string, Set<Listener>>();
 
-  /** A write raises every name under which the phones watch these rows. */
-  const table = <Row extends { id: string }>(rows: Row[], ...watchedAs: string[]) => {
-    for (const name of watchedAs) versions[name] = 1;
-    return createTable(rows, () => {
-      for (const name of watchedAs) versions[name] = (versions[name] ?? 0) + 1;
+  /**
+   * The phones watch tables by name, and some of our rows hold what lies in several of them: each
+   * name comes with its part of the row, and a write raises the names whose part it has changed.
+   */
+  const table = <Row extends { id: string }>(
+    rows: Row[],
+    watchedAs: string | Record<string, (row: Row) => unknown> = {},
+    onWrite?: OnWrite<Row>,
+  ) => {
+    const parts: Record<string, (row: Row) => unknown> =
+      typeof watchedAs === 'string' ? { [watchedAs]: (row) => row } : watchedAs;
+    for (const name of Object.keys(parts)) versions[name] = 1;
+    return createTable<Row>(rows, (before, after) => {
+      for (const [name, part] of Object.entries(parts)) {
+        if (changed(part, before, after)) versions[name] = (versions[name] ?? 0) + 1;
+      }
+      onWrite?.(before, after);
     });
+  };
+
+  function publish(ministerioId: string, event: LiveEvent) {
+    for (const listener of listeners.get(ministerioId) ?? []) listener(event);
+  }
+
+  /** Whoever changes a schedule, the ministry's open phones hear of it here. */
+  const anunciarEscala: OnWrite<Escala> = (before, after) => {
+    const escala = after ?? before;
+    if (!escala) return;
+    if (changed(quemServe, before, after)) publish(escala.ministerio_id, { tipo: 'escala' });
+    if (changed(oCulto, before, after)) {
+      publish(escala.ministerio_id, { tipo: 'culto', escala_id: escala.id });
+    }
   };
 
   const perfis = seedPerfis();
@@ -66,9 +110,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     versions: (): Readonly<Record<string, number>> => versions,
 
     /** Tells every phone that has this ministry open. */
-    publish(ministerioId: string, event: LiveEvent) {
-      for (const listener of listeners.get(ministerioId) ?? []) listener(event);
-    },
+    publish,
     subscribe(ministerioId: string, listener: Listener): () => void {
       const ofMinistry = listeners.get(ministerioId) ?? new Set();
       listeners.set(ministerioId, ofMinistry.add(listener));
@@ -77,34 +119,54 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
 
     /** Sign-in accounts by id. Taking one out ends the account. */
     contas: seedContas(),
-    perfis: table(perfis, 'profiles', 'user_roles'),
-    pessoas: table(seedPessoas(), 'pessoas'),
+    perfis: table(perfis, {
+      profiles: ({ roles: _, ...perfil }) => perfil,
+      user_roles: ({ roles }) => roles,
+    }),
+    pessoas: table(seedPessoas(hoje), 'pessoas'),
     convites: table(seedConvites()),
     dispositivos: table<Dispositivo>([]),
 
     ministerios: table(seedMinisterios(), 'ministerios'),
-    vinculos: table(
-      seedVinculos(hoje),
-      'pessoa_ministerios',
-      'ministerio_lideres',
-      'ministerio_tesoureiros',
-    ),
+    vinculos: table(seedVinculos(hoje), {
+      pessoa_ministerios: ({ pessoa_id, ministerio_id, tipo_vinculo }) => [
+        pessoa_id,
+        ministerio_id,
+        tipo_vinculo,
+      ],
+      ministerio_lideres: ({ lidera }) => lidera || undefined,
+      ministerio_tesoureiros: ({ tesoureiro }) => tesoureiro || undefined,
+      pessoa_funcoes: ({ funcao_ids }) => (funcao_ids.length ? funcao_ids : undefined),
+    }),
+    funcoes: table(seedFuncoes(), 'funcoes_ministerio'),
     avisos: table(seedAvisos(hoje), 'avisos'),
     banners: table(seedBanners(hoje), 'ministerio_banners'),
-    jornadas: table(
-      seedJornadas(),
-      'trilhas_jornada',
-      'progressos_jornada',
-      'progresso_jornada_etapas',
-    ),
+    jornadas: table(seedJornadas(), {
+      trilhas_jornada: ({ trilha_nome, etapas }) => [trilha_nome, etapas.map(({ nome }) => nome)],
+      progressos_jornada: ({ etapas }) => etapas.every(({ concluida }) => concluida),
+      progresso_jornada_etapas: ({ etapas }) => etapas.map(({ concluida }) => concluida),
+    }),
 
     eventos: table(seedEventos(hoje), 'eventos'),
-    encontros: table(seedEncontros(hoje), 'eventos_ministerio', 'eventos_ministerio_confirmadas'),
-    escalas: table(seedEscalas(hoje), 'escalas'),
+    encontros: table(seedEncontros(hoje), {
+      eventos_ministerio: ({ confirmadas_pessoa_ids: _, ...encontro }) => encontro,
+      eventos_ministerio_confirmadas: ({ confirmadas_pessoa_ids: confirmadas }) =>
+        confirmadas.length ? confirmadas : undefined,
+    }),
+    escalas: table(seedEscalas(hoje), { escalas: quemServe }, anunciarEscala),
+    indisponibilidades: table(seedIndisponibilidades(hoje), 'indisponibilidades'),
+    pedidosDeDisponibilidade: table(seedPedidosDeDisponibilidade(hoje), 'pedidos_disponibilidade'),
+    respostasDeDisponibilidade: table(
+      seedRespostasDeDisponibilidade(hoje),
+      'respostas_disponibilidade',
+    ),
     presencas: table(seedPresencas(hoje), 'presencas_servico'),
     modelosDeRoteiro: table(seedModelosDeRoteiro()),
 
-    musicas: table(seedMusicas(hoje), 'musicas', 'versoes_de_musica'),
+    musicas: table(seedMusicas(hoje), {
+      musicas: ({ versoes: _, ...musica }) => musica,
+      versoes_de_musica: ({ versoes }) => versoes,
+    }),
     pastas: table(seedPastas(), 'pastas_de_musicas'),
     classificacoes: table(seedClassificacoes(), 'classificacoes_de_musica'),
 
@@ -115,7 +177,10 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     responsaveis: table(seedResponsaveis(), 'crianca_responsaveis'),
     turmas: table(seedTurmas(), 'turmas'),
     salas: table(seedSalas(hoje), 'salas'),
-    checkins: table<Checkin>([], 'checkins', 'sala_criancas'),
+    checkins: table<Checkin>([], {
+      checkins: (checkin) => checkin,
+      sala_criancas: ({ sala_id, saida_em }) => (saida_em ? undefined : sala_id),
+    }),
     impressora: table(seedImpressora(), 'impressora_config'),
 
     arquivos: table(seedArquivos()),

@@ -1,6 +1,6 @@
 import type { Church } from '@/local-church/church';
 import { por } from '@/local-church/ordem';
-import type { Escala, Lugar } from '@/local-church/registros/escalas';
+import type { Escala, Lugar, Posto } from '@/local-church/registros/escalas';
 
 export type HorarioDaEscala = {
   titulo: string;
@@ -52,3 +52,16 @@ export function escalasPublicadas(church: Church, ministerioId: string, de = '')
     .filter(({ horario }) => horario.data >= de)
     .sort(por(({ horario }) => `${horario.data} ${horario.hora_inicio ?? ''}`));
 }
+
+/** Two spellings of one role. */
+export const mesmaFuncao = (a: string, b: string) =>
+  a.trim().toLowerCase() === b.trim().toLowerCase();
+
+/** How many people a service needs, role by role. */
+export const postosDe = (church: Church, ministerioId: string, escala?: Escala): Posto[] =>
+  escala?.postos ??
+  church.funcoes
+    .rows()
+    .filter((funcao) => funcao.ministerio_id === ministerioId)
+    .sort((a, b) => a.ordem - b.ordem)
+    .map(({ nome, quantidade_padrao }) => ({ funcao: nome, quantidade: quantidade_padrao }));

@@ -40,6 +40,7 @@ const novaPessoa = (church: Church, email: string): string =>
     endereco: null,
     foto: null,
     conjuge_id: null,
+    serve_com_conjuge: false,
   }).id;
 
 /**

@@ -25,3 +25,10 @@ export function somarDias(dia: string, dias: number): string {
 export function diaDaSemana(dia: string): number {
   return new Date(`${dia}T00:00:00Z`).getUTCDay();
 }
+
+/** `mes` is YYYY-MM. */
+export function somarMeses(mes: string, meses: number): string {
+  const data = new Date(`${mes}-01T00:00:00Z`);
+  data.setUTCMonth(data.getUTCMonth() + meses);
+  return data.toISOString().slice(0, 7);
+}

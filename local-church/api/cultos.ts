@@ -2,7 +2,15 @@ import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
-import { dia, type Env, lerCorpo, ministerioCom, recusar, texto } from '@/local-church/api/request';
+import {
+  dia,
+  type Env,
+  escalaDo,
+  lerCorpo,
+  ministerioCom,
+  recusar,
+  texto,
+} from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import {
   type Canal,
@@ -48,14 +56,6 @@ export function rotasDosCultos(church: Church) {
   });
   const Roteiro = z.object({ roteiro: z.array(Momento) });
 
-  function escalaDe(c: Context<Env>, ministerio: Ministerio): Escala {
-    const escala = church.escalas.get(c.req.param('escala') ?? '');
-    const escreve = permissoesNo(church, ministerio, c.get('perfil')).pode_escrever;
-    return escala?.ministerio_id === ministerio.id && (escreve || escala.status === 'publicada')
-      ? escala
-      : recusar(404, 'Esta escala não existe mais.');
-  }
-
   function culto(ministerio: Ministerio, escala: Escala, perfil: Perfil) {
     const horario = horarioDa(church, escala);
     const canal = escalasComConversa(church, ministerio, perfil).some((e) => e.escala === escala)
@@ -83,10 +83,9 @@ export function rotasDosCultos(church: Church) {
 
   async function mudar(c: Context<Env>, forma: typeof Musicas | typeof Roteiro) {
     const ministerio = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
-    const { id } = escalaDe(c, ministerio);
+    const { id } = escalaDo(church, c, ministerio);
     church.escalas.change(id, await lerCorpo(c, forma));
-    church.publish(ministerio.id, { tipo: 'culto', escala_id: id });
-    return c.json(culto(ministerio, escalaDe(c, ministerio), c.get('perfil')));
+    return c.json(culto(ministerio, escalaDo(church, c, ministerio), c.get('perfil')));
   }
 
   function resumo(escala: Escala, canais: Canal[], perfil: Perfil) {
@@ -139,7 +138,7 @@ export function rotasDosCultos(church: Church) {
         'recursos',
         'Só a equipe deste ministério vê o culto.',
       );
-      return c.json(culto(ministerio, escalaDe(c, ministerio), c.get('perfil')));
+      return c.json(culto(ministerio, escalaDo(church, c, ministerio), c.get('perfil')));
     })
 
     .put('/escalas/:escala/musicas', (c) => mudar(c, Musicas))

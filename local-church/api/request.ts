@@ -4,6 +4,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { z } from 'zod/v4';
 import type { Church } from '@/local-church/church';
 import { type Permissoes, permissoesNo } from '@/local-church/direitos';
+import type { Escala } from '@/local-church/registros/escalas';
 import type { Ministerio } from '@/local-church/registros/ministerios';
 import type { Perfil } from '@/local-church/registros/pessoas';
 
@@ -45,4 +46,13 @@ export function ministerioCom(
     recusar(404, 'Este ministério não existe mais.');
   if (!permissoesNo(church, ministerio, c.get('perfil'))[direito]) recusar(403, semDireito);
   return ministerio;
+}
+
+/** The schedule of the address. Drafts exist only for those who write them. */
+export function escalaDo(church: Church, c: Context<Env>, ministerio: Ministerio): Escala {
+  const escala = church.escalas.get(c.req.param('escala') ?? '');
+  const escreve = permissoesNo(church, ministerio, c.get('perfil')).pode_escrever;
+  return escala?.ministerio_id === ministerio.id && (escreve || escala.status === 'publicada')
+    ? escala
+    : recusar(404, 'Esta escala não existe mais.');
 }

@@ -9,6 +9,9 @@ export type Lugar = {
   manual: boolean;
 };
 
+/** How many people a service needs in a role. */
+export type Posto = { funcao: string; quantidade: number };
+
 export type MusicaDoCulto = {
   musica_id: string;
   versao_id: string;
@@ -39,6 +42,8 @@ export type Escala = {
   pedir_confirmacao: boolean;
   observacoes: string | null;
   recorrencia_id: string | null;
+  /** Null: as many people as the ministry usually needs. */
+  postos: Posto[] | null;
   itens: Lugar[];
   musicas: MusicaDoCulto[];
   roteiro: Momento[];

@@ -20,7 +20,19 @@ export type Vinculo = {
   tipo_vinculo: 'voluntario' | 'participante';
   lidera: boolean;
   tesoureiro: boolean;
+  funcao_ids: string[];
   desde: string;
+};
+
+/** What somebody does when a ministry serves. */
+export type Funcao = {
+  id: string;
+  ministerio_id: string;
+  nome: string;
+  emoji: string | null;
+  ordem: number;
+  /** How many people a service usually needs for it. */
+  quantidade_padrao: number;
 };
 
 export type Aviso = {

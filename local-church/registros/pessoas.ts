@@ -28,6 +28,8 @@ export type Pessoa = {
   endereco: string | null;
   foto: string | null;
   conjuge_id: string | null;
+  /** Wants to be on a schedule only together with husband or wife. */
+  serve_com_conjuge: boolean;
 };
 
 /** A person's place in the app. Its id is that of the sign-in account. */

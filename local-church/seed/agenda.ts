@@ -20,8 +20,12 @@ function semanas(hoje: string, diaPedido: number, antes: number, depois: number)
 export const domingos = (hoje: string, antes: number, depois: number) =>
   semanas(hoje, DOMINGO, antes, depois);
 
+export const quartas = (hoje: string, antes: number, depois: number) =>
+  semanas(hoje, QUARTA, antes, depois);
+
 export const cultoDeHojeId = (hoje: string) => `vigilia-${hoje}`;
 export const cultoDeDomingoId = (dia: string) => `culto-${dia}`;
+export const cultoDeQuartaId = (dia: string) => `oracao-${dia}`;
 
 type Marcado = Pick<Evento, 'id' | 'nome' | 'data' | 'hora_inicio'> & Partial<Evento>;
 
@@ -49,8 +53,8 @@ export function seedEventos(hoje: string): Evento[] {
       hora_checkin_inicio: '09:00',
       capa: caminhoDaImagem('domingo'),
     })),
-    ...semanas(hoje, QUARTA, 4, 8).map((data, semana) => ({
-      id: `oracao-${data}`,
+    ...quartas(hoje, 4, 8).map((data, semana) => ({
+      id: cultoDeQuartaId(data),
       serie_id: 'serie-oracao',
       nome: 'Quarta de oração',
       data,

@@ -43,6 +43,16 @@ export const CONTAS_DA_IGREJA: ContaDaIgreja[] = [
     email: 'novo@orvu.test',
     quem: 'Elias Nunes: membro com questionário em aberto e ficha incompleta',
   },
+  {
+    id: 'conta-joana',
+    email: 'joana@orvu.test',
+    quem: 'Joana Pires: serve no Louvor; uma filha em revisão, um filho que só o pai edita',
+  },
+  {
+    id: 'conta-iara',
+    email: 'iara@orvu.test',
+    quem: 'Iara: acabou de chegar, sem nome na ficha e sem nenhuma escala',
+  },
 ];
 
 export function seedContas(): Map<string, Conta> {

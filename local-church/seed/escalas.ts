@@ -5,92 +5,52 @@ import type {
   Momento,
   MusicaDoCulto,
 } from '@/local-church/registros/escalas';
-import { cultoDeDomingoId, cultoDeHojeId, domingos } from '@/local-church/seed/agenda';
+import {
+  cultoDeDomingoId,
+  cultoDeHojeId,
+  cultoDeQuartaId,
+  domingos,
+  quartas,
+} from '@/local-church/seed/agenda';
+import {
+  EQUIPE_DO_ENSAIO,
+  EQUIPES,
+  type Equipe,
+  POSTOS_DA_QUARTA,
+} from '@/local-church/seed/equipes';
 import { pessoaId } from '@/local-church/seed/pessoas';
-import { musicaId, versaoId } from '@/local-church/seed/repertorio';
+import { musicaId, NA_LIXEIRA, versaoId } from '@/local-church/seed/repertorio';
 import { somarDias } from '@/local-church/tempo';
 
-type Equipe = [quem: string, funcao: string][];
-
-/** Each ministry's teams take turns, service after service. */
-const EQUIPES: Record<string, Equipe[]> = {
-  'min-louvor': [
-    [
-      ['davi', 'Ministração'],
-      ['davi', 'Violão'],
-      ['ana', 'Vocal'],
-      ['joana', 'Vocal'],
-      ['tiago', 'Bateria'],
-      ['rebeca', 'Teclado'],
-    ],
-    [
-      ['joana', 'Ministração'],
-      ['ana', 'Vocal'],
-      ['bruna', 'Vocal'],
-      ['caio', 'Violão'],
-      ['lucas', 'Baixo'],
-      ['tiago', 'Bateria'],
-    ],
-    [
-      ['davi', 'Ministração'],
-      ['priscila', 'Vocal'],
-      ['lia', 'Vocal'],
-      ['caio', 'Violão'],
-      ['rebeca', 'Teclado'],
-    ],
-  ],
-  'min-midia': [
-    [
-      ['otavio', 'Som'],
-      ['samuel', 'Projeção'],
-    ],
-    [
-      ['mateus', 'Som'],
-      ['gabriel', 'Projeção'],
-      ['samuel', 'Câmera'],
-    ],
-  ],
-  'min-kids': [
-    [
-      ['kezia', 'Professora'],
-      ['gabriel', 'Auxiliar'],
-    ],
-    [
-      ['debora', 'Professora'],
-      ['noemi', 'Auxiliar'],
-      ['rute', 'Auxiliar'],
-    ],
-  ],
-  'min-diaconia': [
-    [
-      ['sara', 'Recepção'],
-      ['wilson', 'Estacionamento'],
-    ],
-    [
-      ['marta', 'Recepção'],
-      ['cleide', 'Recepção'],
-      ['jose', 'Estacionamento'],
-    ],
-  ],
-};
+/** Who has answered for the weeks to come. */
+const JA_CONFIRMARAM = ['caio', 'lucas', 'otavio', 'samuel', 'kezia', 'rute', 'wilson'];
 
 const lugares = (equipe: Equipe, respondido: boolean): Lugar[] =>
-  equipe.map(([quem, funcao], ordem) => ({
+  equipe.map(([quem, funcao]) => ({
     pessoa_id: pessoaId(quem),
     funcao,
-    confirmada: respondido || ordem % 3 === 0 ? true : null,
+    confirmada: respondido || JA_CONFIRMARAM.includes(quem) || null,
     precisa_substituto: false,
     motivo_substituto: null,
     manual: true,
   }));
 
-const musicas = (ordens: number[]): MusicaDoCulto[] =>
-  ordens.map((ordem) => ({
-    musica_id: musicaId(ordem),
-    versao_id: versaoId(ordem),
-    tom: null,
-    observacao: null,
-  }));
+const musica = (ordem: number, diferente: Partial<MusicaDoCulto> = {}): MusicaDoCulto => ({
+  musica_id: musicaId(ordem),
+  versao_id: versaoId(ordem),
+  tom: null,
+  observacao: null,
+  ...diferente,
+});
+
+/** All that can happen to a list of songs, in one service. */
+const musicasDoProximoDomingo = (): MusicaDoCulto[] => [
+  musica(10, { tom: 'A', observacao: 'Começa só com o violão.' }),
+  musica(34, { versao_id: 'versao-apagada' }),
+  musica(NA_LIXEIRA),
+  musica(30),
+  musica(30, { observacao: 'De novo, com a igreja de pé.' }),
+];
 
 const roteiro = (prefixo: string, cantadas: MusicaDoCulto[]): Momento[] =>
   [
@@ -113,6 +73,7 @@ const NOVA = {
   pedir_confirmacao: true,
   observacoes: null,
   recorrencia_id: null,
+  postos: null,
   itens: [],
   musicas: [],
   roteiro: [],
@@ -126,15 +87,19 @@ export function seedEscalas(hoje: string): Escala[] {
     { dia: hoje, evento_id: cultoDeHojeId(hoje) },
     ...proximos.map((dia) => ({ dia, evento_id: cultoDeDomingoId(dia) })),
   ];
+  const musicasDo = (dia: string, ordem: number): MusicaDoCulto[] => {
+    if (dia === proximos[0]) return musicasDoProximoDomingo();
+    if (dia === proximos[1]) return [];
+    return [ordem + 1, ordem * 3 + 7, ordem % 2 ? 30 : 0, ...(dia === hoje ? [0] : [])].map(
+      (numero) => musica(numero),
+    );
+  };
   const dosCultos = Object.entries(EQUIPES).flatMap(([ministerio_id, equipes]) =>
     cultos.map(({ dia, evento_id }, ordem): Escala => {
       const id = `${ministerio_id.replace('min-', '')}-${dia}`;
       // Counted from today's service, which the first team serves.
       const vez = (ordem - passados.length + equipes.length * passados.length) % equipes.length;
-      const cantadas =
-        ministerio_id === 'min-louvor'
-          ? musicas([ordem + 1, ordem * 3 + 7, ordem % 2 ? 30 : 0, ...(dia === hoje ? [0] : [])])
-          : [];
+      const cantadas = ministerio_id === 'min-louvor' ? musicasDo(dia, ordem) : [];
       return {
         ...NOVA,
         id,
@@ -150,6 +115,7 @@ export function seedEscalas(hoje: string): Escala[] {
     }),
   );
   const domingo = proximos[0] ?? hoje;
+  const quarta = quartas(hoje, 0, 1)[0] ?? hoje;
   return [
     ...dosCultos.map((escala) =>
       escala.id === `louvor-${domingo}` ? comPedidoDeSubstituto(escala, 'tiago') : escala,
@@ -166,14 +132,30 @@ export function seedEscalas(hoje: string): Escala[] {
         local: 'Sala de ensaio',
       },
       pedir_confirmacao: false,
-      itens: lugares(EQUIPES['min-louvor']?.[1] ?? [], false),
+      itens: lugares(EQUIPE_DO_ENSAIO, false),
     },
     {
       ...NOVA,
-      id: `louvor-${somarDias(hoje, 11)}`,
+      id: `louvor-oficina-${somarDias(hoje, 11)}`,
       ministerio_id: 'min-louvor',
       nome: 'Oficina de cordas',
       quando: { evento_id: null, data: somarDias(hoje, 11), hora: '16:00', local: null },
+    },
+    {
+      ...NOVA,
+      id: `louvor-${quarta}`,
+      ministerio_id: 'min-louvor',
+      quando: { evento_id: cultoDeQuartaId(quarta) },
+      status: 'rascunho',
+      postos: POSTOS_DA_QUARTA,
+      itens: lugares(
+        [
+          ['davi', 'Ministração'],
+          ['caio', 'Violão'],
+          ['bruna', 'Vocal'],
+        ],
+        false,
+      ),
     },
   ];
 }

@@ -88,6 +88,7 @@ const REGISTROS: Record<string, Registro> = {
       ['joana', 'mae'],
       ['tiago', 'pai'],
     ],
+    diferente: { revisao_pendente: true },
   },
   heitor: { nome: 'Heitor Siqueira', idade: 8, sexo: 'M', responsaveis: [['eduardo', 'pai']] },
   sofia: { nome: 'Sofia Siqueira', idade: 10, sexo: 'F', responsaveis: [['eduardo', 'pai']] },

@@ -5,6 +5,7 @@ import type {
   Ministerio,
   Vinculo,
 } from '@/local-church/registros/ministerios';
+import { funcoesDe } from '@/local-church/seed/equipes';
 import { caminhoDaImagem } from '@/local-church/seed/imagens';
 import { perfilId, pessoaId } from '@/local-church/seed/pessoas';
 import { instanteDe, somarDias } from '@/local-church/tempo';
@@ -31,7 +32,18 @@ const QUADROS: Quadro[] = [
     abas: ['repertorio', 'conversa'],
     capa: caminhoDaImagem('louvor'),
     lideram: ['davi'],
-    pessoas: ['ana', 'lia', 'caio', 'bruna', 'tiago', 'rebeca', 'lucas', 'joana', 'priscila'],
+    pessoas: [
+      'ana',
+      'lia',
+      'caio',
+      'bruna',
+      'tiago',
+      'rebeca',
+      'lucas',
+      'joana',
+      'priscila',
+      'iara',
+    ],
   },
   {
     id: 'min-midia',
@@ -76,7 +88,7 @@ const QUADROS: Quadro[] = [
     servico: true,
     abas: [],
     lideram: ['eduardo'],
-    pessoas: ['carla', 'wilson'],
+    pessoas: ['carla', 'wilson', 'iara'],
   },
   {
     id: 'min-jovens',
@@ -149,6 +161,7 @@ export const seedVinculos = (hoje: string): Vinculo[] =>
       tipo_vinculo: quadro.servico ? 'voluntario' : 'participante',
       lidera: quadro.lideram.includes(quem),
       tesoureiro: quadro.tesoureiro === quem,
+      funcao_ids: funcoesDe(quadro.id, quem),
       desde: somarDias(hoje, -400),
     })),
   );

@@ -52,8 +52,12 @@ const FICHAS: Ficha[] = [
   ['sonia', 'Sônia Azevedo', '1971-05-24', 'F', 'membro'],
   ['vera', 'Vera Pacheco', '1964-02-29', 'F', 'membro'],
   ['eduardo', 'Eduardo Siqueira', '1982-12-12', 'M', 'evangelista'],
+  // Whoever wrote the record had only the address.
+  ['iara', 'iara@orvu.test', '1998-03-03', 'F', 'voluntario'],
   ['carla', 'Carla Mendonça', '1986-08-30', 'F', 'voluntario'],
 ];
+
+const FAZ_ANIVERSARIO_HOJE = 'rebeca';
 
 const FOTOS: Record<string, NomeDaImagem> = {
   ana: 'ana',
@@ -74,7 +78,10 @@ const CONJUGES: Record<string, string> = {
 export const pessoaId = (quem: string) => `pessoa-${quem}`;
 export const perfilId = (quem: string) => `conta-${quem}`;
 
-export function seedPessoas(): Pessoa[] {
+/** Who asked the leaders never to be on a schedule without husband or wife. */
+const PEDIRAM_PARA_SERVIR_JUNTO = ['davi'];
+
+export function seedPessoas(hoje: string): Pessoa[] {
   return FICHAS.map(([quem, nome, nascimento, sexo, nivel], ordem) => {
     const foto = FOTOS[quem];
     const conjuge = CONJUGES[quem];
@@ -85,11 +92,13 @@ export function seedPessoas(): Pessoa[] {
       nivel: nivel === 'visitante' ? null : nivel,
       email: `${quem}@orvu.test`,
       telefone: `(11) 97${100 + ordem}-${2000 + ordem * 137}`,
-      data_nascimento: nascimento,
+      // In a leap year every day can be a birthday.
+      data_nascimento: quem === FAZ_ANIVERSARIO_HOJE ? `1996${hoje.slice(4)}` : nascimento,
       sexo,
       endereco: null,
       foto: foto ? caminhoDaImagem(foto) : null,
       conjuge_id: conjuge ? pessoaId(conjuge) : null,
+      serve_com_conjuge: PEDIRAM_PARA_SERVIR_JUNTO.includes(quem),
     };
   });
 }
@@ -108,6 +117,7 @@ const NO_APP: Record<string, Partial<Perfil>> = {
   raul: { roles: ['visitante'], status_aprovacao: 'recusado', vinculo: 'membro_pendente' },
   sara: {},
   novo: { onboarding_status: 'pendente' },
+  iara: {},
   ...Object.fromEntries(
     ['helena', 'otavio', 'jose', 'marcos', 'eduardo'].map((quem) => [
       quem,

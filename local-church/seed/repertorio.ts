@@ -20,6 +20,9 @@ const TITULOS = [
   'Sol da Justiça', 'Bem Perto', 'Tamborim', 'A Última Palavra', 'Amém da Manhã', 'Cidade Acordada',
 ];
 
+/** "Cidade Acordada". */
+export const NA_LIXEIRA = TITULOS.length - 1;
+
 const ARTISTAS = ['Vozes do Vale', 'Coral da Serra', 'Irmãos Peixoto', 'Grupo Alvorecer', ''];
 const TONS = ['G', 'D', 'A', 'E', 'C', 'Em', 'F', 'Bm', 'Bb', 'Db'];
 const CLASSIFICACOES = ['Adoração', 'Celebração', 'Ceia', 'Oferta', 'Infantil', 'Natal'];
@@ -63,7 +66,7 @@ export function seedMusicas(hoje: string): Musica[] {
       observacao: null,
       capa: null,
       atualizada_em: instanteDe(somarDias(hoje, -1 - ordem), '20:00'),
-      na_lixeira: titulo === 'Cidade Acordada',
+      na_lixeira: ordem === NA_LIXEIRA,
       versoes: titulo === 'Aprendiz' ? [] : ordem % 5 === 0 ? [original, acustica] : [original],
     };
   });

@@ -1,0 +1,120 @@
+import type { Posto } from '@/local-church/registros/escalas';
+import type { Funcao } from '@/local-church/registros/ministerios';
+
+export type Equipe = [quem: string, funcao: string][];
+
+/** Each ministry's teams take turns, service after service. */
+export const EQUIPES: Record<string, Equipe[]> = {
+  'min-louvor': [
+    [
+      ['davi', 'Ministração'],
+      ['davi', 'Violão'],
+      ['ana', 'Vocal'],
+      ['joana', 'Vocal'],
+      ['tiago', 'Bateria'],
+      ['rebeca', 'Teclado'],
+      ['lucas', 'Baixo'],
+    ],
+    [
+      ['joana', 'Ministração'],
+      ['ana', 'Vocal'],
+      ['ana', 'Teclado'],
+      ['bruna', 'Vocal'],
+      ['caio', 'Violão'],
+      ['lucas', 'Baixo'],
+      ['tiago', 'Bateria'],
+    ],
+    // Nobody is left for the drums.
+    [
+      ['davi', 'Ministração'],
+      ['priscila', 'Vocal'],
+      ['lia', 'Vocal'],
+      ['caio', 'Violão'],
+      ['rebeca', 'Teclado'],
+      ['lucas', 'Baixo'],
+    ],
+  ],
+  'min-midia': [
+    [
+      ['otavio', 'Som'],
+      ['samuel', 'Projeção'],
+    ],
+    [
+      ['mateus', 'Som'],
+      ['gabriel', 'Projeção'],
+      ['samuel', 'Câmera'],
+    ],
+  ],
+  'min-kids': [
+    [
+      ['kezia', 'Professora'],
+      ['gabriel', 'Auxiliar'],
+    ],
+    [
+      ['debora', 'Professora'],
+      ['noemi', 'Auxiliar'],
+      ['rute', 'Auxiliar'],
+    ],
+  ],
+  'min-diaconia': [
+    [
+      ['sara', 'Recepção'],
+      ['wilson', 'Estacionamento'],
+    ],
+    [
+      ['marta', 'Recepção'],
+      ['cleide', 'Recepção'],
+      ['jose', 'Estacionamento'],
+    ],
+  ],
+};
+
+/** A rehearsal brings people and instruments that no service has. */
+export const EQUIPE_DO_ENSAIO: Equipe = [
+  ['joana', 'Ministração'],
+  ['ana', 'Vocal'],
+  ['bruna', 'Vocal'],
+  ['priscila', 'Vocal'],
+  ['caio', 'Violão'],
+  ['caio', 'Guitarra'],
+  ['rebeca', 'Teclado'],
+  ['lucas', 'Baixo'],
+  ['tiago', 'Bateria'],
+  ['lia', 'Violino'],
+  ['davi', 'Percussão'],
+];
+
+const EMOJIS: Record<string, string> = { Vocal: '🎤', Violão: '🎸', Bateria: '🥁', Teclado: '🎹' };
+const DUAS_PESSOAS = ['Vocal'];
+
+export const funcaoId = (ministerio: string, funcao: string) =>
+  `${ministerio}-${funcao.toLowerCase()}`;
+
+/** Every role that the teams of a ministry know. */
+export const seedFuncoes = (): Funcao[] =>
+  Object.entries(EQUIPES).flatMap(([ministerio_id, equipes]) =>
+    [...new Set(equipes.flat().map(([, funcao]) => funcao))].map((nome, ordem) => ({
+      id: funcaoId(ministerio_id, nome),
+      ministerio_id,
+      nome,
+      emoji: EMOJIS[nome] ?? null,
+      ordem,
+      quantidade_padrao: DUAS_PESSOAS.includes(nome) ? 2 : 1,
+    })),
+  );
+
+export const funcoesDe = (ministerio: string, quem: string): string[] => [
+  ...new Set(
+    (EQUIPES[ministerio] ?? [])
+      .flat()
+      .filter(([pessoa]) => pessoa === quem)
+      .map(([, funcao]) => funcaoId(ministerio, funcao)),
+  ),
+];
+
+/** What a small service makes do with. */
+export const POSTOS_DA_QUARTA: Posto[] = [
+  { funcao: 'Ministração', quantidade: 1 },
+  { funcao: 'Violão', quantidade: 1 },
+  { funcao: 'Vocal', quantidade: 1 },
+];
