@@ -81,14 +81,14 @@ export function coresDaFaixa(cores: PaletaDeCores, trecho: string): [string, str
     : [cores.faixaMeio, cores.faixaFim];
 }
 
-type FaixaDaMarcaProps = { trecho: string; style?: StyleProp<ViewStyle>; identifier?: string };
+type FaixaDaMarcaProps = { trecho: string; style?: StyleProp<ViewStyle>; testID?: string };
 
 /** Fills its parent with half of the brand band. */
-export function FaixaDaMarca({ trecho, style, identifier }: FaixaDaMarcaProps) {
+export function FaixaDaMarca({ trecho, style, testID }: FaixaDaMarcaProps) {
   const cores = useCores();
   return (
     // The gradient's own view would catch touches on the phone; a plain one lets them through.
-    <View testID={identifier} style={[StyleSheet.absoluteFill, estilos.semToque, style]}>
+    <View testID={testID} style={[StyleSheet.absoluteFill, estilos.semToque, style]}>
       <LinearGradient
         colors={coresDaFaixa(cores, trecho)}
         start={{ x: 0.5, y: 0 }}

@@ -28,6 +28,7 @@ export { default as MapPin } from 'lucide-react-native/icons/map-pin';
 export { default as Megaphone } from 'lucide-react-native/icons/megaphone';
 export { default as Moon } from 'lucide-react-native/icons/moon';
 export { default as Music } from 'lucide-react-native/icons/music';
+export { default as Search } from 'lucide-react-native/icons/search';
 export { default as Shield } from 'lucide-react-native/icons/shield';
 export { default as Sun } from 'lucide-react-native/icons/sun';
 export { default as Trash2 } from 'lucide-react-native/icons/trash-2';

@@ -9,7 +9,6 @@ import {
   useState,
 } from 'react';
 import {
-  Pressable,
   ScrollView,
   type ScrollViewProps,
   type StyleProp,
@@ -21,6 +20,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { criarVigiaDoFim, type PertoDoFim } from '@/design/near-end';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
@@ -127,38 +127,16 @@ type ButtonProps = {
   onPress: () => void;
   secondary?: boolean;
   disabled?: boolean;
-  identifier?: string;
+  ocupado?: boolean;
+  testID?: string;
 };
 
-export function Button({
-  label,
-  onPress,
-  secondary = false,
-  disabled = false,
-  identifier,
-}: ButtonProps) {
-  const cores = useCores();
-  const aparencia = secondary
-    ? { backgroundColor: cores.superficie, borderWidth: 1, borderColor: cores.linha }
-    : { backgroundColor: cores.primaria };
+/** The `BotaoLargo` of plain pages of text, where it holds nothing but its label. */
+export function Button({ label, secondary, ...botao }: ButtonProps) {
   return (
-    <Pressable
-      testID={identifier}
-      role="button"
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        estilos.botao,
-        aparencia,
-        disabled && estilos.desativado,
-        pressed && !disabled && estilos.pressionado,
-      ]}
-    >
-      <Copy style={[estilos.rotulo, { color: secondary ? cores.texto : cores.sobrePrimaria }]}>
-        {label}
-      </Copy>
-    </Pressable>
+    <BotaoLargo {...botao} secundaria={secondary}>
+      {label}
+    </BotaoLargo>
   );
 }
 
@@ -199,15 +177,5 @@ const estilos = StyleSheet.create({
     fontSize: tipografia.tamanhos.tituloDeTela,
     lineHeight: 33,
   },
-  botao: {
-    minHeight: 52,
-    borderRadius: 16,
-    padding: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  desativado: { opacity: 0.45 },
-  pressionado: { opacity: 0.9, transform: [{ scale: 0.985 }] },
-  rotulo: { fontFamily: theme.fonts.bold, fontSize: 15.5, textAlign: 'center' },
   cartao: { borderRadius: raios.cartaoApp, borderWidth: 1, padding: 16, gap: 12 },
 });

@@ -22,7 +22,7 @@ export function MemberTopBar() {
           { height: insets.top + ALTURA_BARRA_SUPERIOR, paddingTop: insets.top },
         ]}
       >
-        <FaixaDaMarca trecho="topo" identifier="member-top-bar-faixa" />
+        <FaixaDaMarca trecho="topo" testID="member-top-bar-faixa" />
         <View style={estilos.barra}>
           <View style={estilos.centro}>
             <Pressable

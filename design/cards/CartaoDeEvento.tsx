@@ -15,8 +15,8 @@ import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { corDoEvento, textoDeQuemServe } from '@/design/cards/evento';
 import { FolhaDoEvento } from '@/design/cards/FolhaDoEvento';
-import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { type CorRecebida, degradeDaCapa, superficieDeChip } from '@/design/colors';
+import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 

@@ -5,7 +5,6 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { estilosDoAtalho } from '@/design/cards/atalho';
-import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { corSegura, fundoDeMatiz, textoSobreMatiz } from '@/design/colors';
 import {
   Baby,
@@ -18,6 +17,7 @@ import {
   Users,
   Video,
 } from '@/design/icons';
+import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 
 type Modulo = 'repertorio' | 'conversa';

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { CORES_DA_FAMILIA, inicialDoNome } from '@/core/data/kids-checkin-rules';
 import { uriDaFoto } from '@/core/domain/file-address';
-import { Imagem, useImagem } from '@/design/cards/Imagem';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
+import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 
 export const tamanhosDoRosto = {

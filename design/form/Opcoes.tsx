@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { OpcaoDeEscolha } from '@/design/calendar/OpcaoDeEscolha';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import { comEspaco } from '@/platform/space-key';
 

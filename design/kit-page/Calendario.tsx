@@ -1,14 +1,11 @@
 import { useState } from 'react';
 import { somarMeses } from '@/core/domain/church-time';
-import { AlternarVista } from '@/design/calendar/AlternarVista';
 import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
-import { FiltrosEmPilula } from '@/design/calendar/FiltrosEmPilula';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { CalendarDays, List } from '@/design/icons';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
-import { coresDosMinisterios, useCores } from '@/design/theme';
+import { coresDosMinisterios } from '@/design/theme';
 
 const { louvor, kids, obreiros, midia, grupoB } = coresDosMinisterios;
 
@@ -31,20 +28,9 @@ const LEGENDA = [
   { tipo: 'ponto', cor: obreiros, rotulo: 'Culto' },
 ] as const;
 
-const PERIODOS = [
-  { valor: 'todos', rotulo: 'Todos' },
-  { valor: 'meus', rotulo: 'Só os meus' },
-  { valor: 'cultos', rotulo: 'Cultos' },
-  { valor: 'eventos', rotulo: 'Eventos da igreja' },
-  { valor: 'ministerios', rotulo: 'Reuniões dos ministérios' },
-];
-
 export function Calendario() {
-  const { texto } = useCores();
   const [mes, setMes] = useState('2025-03');
   const [dia, setDia] = useState<string | null>('2025-03-11');
-  const [vista, setVista] = useState('mes');
-  const [filtro, setFiltro] = useState('todos');
   const trocarMes = (passo: number) => {
     setMes(somarMeses(mes, passo));
     setDia(null);
@@ -76,33 +62,6 @@ export function Calendario() {
       </Peca>
       <Peca nome="NavegacaoDoMes">
         <NavegacaoDoMes mes={mes} aoTrocarMes={trocarMes} />
-      </Peca>
-      <Peca nome="AlternarVista">
-        <AlternarVista
-          rotulo="Vista da agenda"
-          valor={vista}
-          aoMudar={setVista}
-          opcoes={[
-            { valor: 'lista', rotulo: 'Lista', icone: <List size={14} color={texto} /> },
-            { valor: 'mes', rotulo: 'Mês', icone: <CalendarDays size={14} color={texto} /> },
-          ]}
-        />
-        <Amostra estado="Mais do que cabe">
-          <AlternarVista
-            rotulo="Período"
-            valor={filtro}
-            aoMudar={setFiltro}
-            opcoes={PERIODOS.slice(1)}
-          />
-        </Amostra>
-      </Peca>
-      <Peca nome="FiltrosEmPilula">
-        <FiltrosEmPilula
-          rotulo="Filtrar a agenda"
-          valor={filtro}
-          aoMudar={setFiltro}
-          opcoes={PERIODOS}
-        />
       </Peca>
     </>
   );

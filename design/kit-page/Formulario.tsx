@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { Chave } from '@/design/form/Chave';
 import { Opcoes } from '@/design/form/Opcoes';
 import { Peca } from '@/design/kit-page/Amostra';
@@ -31,6 +33,7 @@ export function Formulario() {
     setDias(dias.includes(valor) ? dias.filter((outro) => outro !== valor) : [...dias, valor]);
   return (
     <>
+      <Digitados />
       <Peca nome="CampoDeDataOuHora">
         <CampoDeDataOuHora
           rotulo="Dia"
@@ -84,6 +87,42 @@ export function Formulario() {
           aoMudar={setLigada}
           desabilitado
         />
+      </Peca>
+    </>
+  );
+}
+
+function Digitados() {
+  const [nome, setNome] = useState('');
+  const [recado, setRecado] = useState(TEXTO_LONGO);
+  const [busca, setBusca] = useState('');
+  return (
+    <>
+      <Peca nome="CampoDeTexto">
+        <CampoDeTexto
+          rotulo="Nome da escala"
+          placeholder="Ensaio geral"
+          ajuda="Aparece para toda a equipe."
+          value={nome}
+          onChangeText={setNome}
+        />
+        <CampoDeTexto
+          rotulo="Com erro"
+          value={nome}
+          onChangeText={setNome}
+          ajuda="O erro fica no lugar da ajuda."
+          erro="Escreva um nome."
+        />
+        <CampoDeTexto rotulo="Recado" multiline value={recado} onChangeText={setRecado} />
+        <CampoDeTexto rotulo="Desabilitado" value="ana@orvu.test" editable={false} />
+      </Peca>
+      <Peca nome="CampoDeBusca">
+        <CampoDeBusca
+          placeholder="Buscar música, artista ou álbum"
+          valor={busca}
+          aoMudar={setBusca}
+        />
+        <CampoDeBusca placeholder="Buscar pasta" valor={TEXTO_LONGO} aoMudar={setBusca} />
       </Peca>
     </>
   );

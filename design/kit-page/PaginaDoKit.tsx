@@ -1,12 +1,15 @@
 import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
-import { AlternarVista } from '@/design/calendar/AlternarVista';
+import { AlternarVista } from '@/design/kit/AlternarVista';
+import { Botoes } from '@/design/kit-page/Botoes';
 import { Calendario } from '@/design/kit-page/Calendario';
 import { Cartoes } from '@/design/kit-page/Cartoes';
+import { Escolhas } from '@/design/kit-page/Escolhas';
 import { Folhas } from '@/design/kit-page/Folhas';
 import { Formulario } from '@/design/kit-page/Formulario';
 import { type ApiDoMembro, Foto } from '@/design/kit-page/Foto';
 import { Marca } from '@/design/kit-page/Marca';
+import { Numeros } from '@/design/kit-page/Numeros';
 import { PecasBasicas } from '@/design/kit-page/PecasBasicas';
 import { Tela } from '@/design/kit-page/Tela';
 import { Screen, Title } from '@/design/screen';
@@ -39,6 +42,9 @@ export function PaginaDoKit({ api }: { api: ApiDoMembro }) {
             <Marca />
             <Tela />
             <PecasBasicas />
+            <Botoes />
+            <Escolhas />
+            <Numeros />
             <Cartoes />
             <Folhas />
             <Calendario />

@@ -9,14 +9,17 @@ import { Funcao } from '@/design/kit/Funcao';
 import { Linha, ListaDeLinhas } from '@/design/kit/Linha';
 import { iniciais, nomeCurto } from '@/design/kit/nomes';
 import { PilulaDeTipo } from '@/design/kit/PilulaDeTipo';
+import { Rosto } from '@/design/kit/Rosto';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
+import { IMAGEM_QUEBRADA, ROSTO, ROSTO_EM_TEXTO } from '@/design/kit-page/imagens';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
 import { coresDosMinisterios, theme, useCores } from '@/design/theme';
 
+const EM_LINHA = { flexDirection: 'row', alignItems: 'center', gap: 12 } as const;
 const MARGEM = { padding: 16, gap: 12 };
 const NOMES = ['Ana Souza', 'Bruno dos Anjos', NOME_LONGO, ''];
 
@@ -25,7 +28,6 @@ export function PecasBasicas() {
     <>
       <Textos />
       <Etiquetas />
-      <Botoes />
       <CartoesELinhas />
       <Vazios />
       <Avatares />
@@ -80,32 +82,6 @@ function Etiquetas() {
         </Cartao>
       </Peca>
     </>
-  );
-}
-
-function Botoes() {
-  const { sobrePrimaria, texto } = useCores();
-  const [toques, setToques] = useState(0);
-  return (
-    <Peca nome="BotaoLargo">
-      <BotaoLargo onPress={() => setToques(toques + 1)}>Tocado {toques} vezes</BotaoLargo>
-      <BotaoLargo secundaria onPress={() => setToques(0)}>
-        Zerar
-      </BotaoLargo>
-      <BotaoLargo>
-        <CalendarDays size={18} color={sobrePrimaria} />
-        Com ícone
-      </BotaoLargo>
-      <BotaoLargo secundaria>
-        <CalendarDays size={18} color={texto} />
-        Com ícone
-      </BotaoLargo>
-      <BotaoLargo disabled>Salvando…</BotaoLargo>
-      <BotaoLargo secundaria disabled>
-        Salvando…
-      </BotaoLargo>
-      <BotaoLargo>{TEXTO_LONGO}</BotaoLargo>
-    </Peca>
   );
 }
 
@@ -180,19 +156,35 @@ function Vazios() {
 function Avatares() {
   const { texto } = useCores();
   return (
-    <Peca nome="AvatarDeIniciais">
-      {NOMES.map((nome) => (
-        <View key={nome} style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
-          <AvatarDeIniciais iniciais={iniciais(nome)} />
-          <Text style={{ fontFamily: theme.fonts.regular, color: texto }}>
-            {nomeCurto(nome) || 'Sem nome'}
-          </Text>
+    <>
+      <Peca nome="AvatarDeIniciais">
+        {NOMES.map((nome) => (
+          <View key={nome} style={EM_LINHA}>
+            <AvatarDeIniciais iniciais={iniciais(nome)} />
+            <Text style={{ fontFamily: theme.fonts.regular, color: texto }}>
+              {nomeCurto(nome) || 'Sem nome'}
+            </Text>
+          </View>
+        ))}
+        <View style={EM_LINHA}>
+          <AvatarDeIniciais
+            iniciais="MS"
+            cor={coresDosMinisterios.kids}
+            tamanho={44}
+            fontSize={16}
+          />
+          <AvatarDeIniciais iniciais="MS" cor="sem cor" tamanho={64} fontSize={23} />
         </View>
-      ))}
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
-        <AvatarDeIniciais iniciais="MS" cor={coresDosMinisterios.kids} tamanho={44} fontSize={16} />
-        <AvatarDeIniciais iniciais="MS" cor="sem cor" tamanho={64} fontSize={23} />
-      </View>
-    </Peca>
+      </Peca>
+      <Peca nome="Rosto">
+        <View style={EM_LINHA}>
+          <Rosto nome="Ana Souza" foto={ROSTO} baseUrl="" />
+          <Rosto nome="Ana Souza" foto={ROSTO_EM_TEXTO} baseUrl="" tamanho={88} />
+          <Rosto nome="Foto quebrada" foto={IMAGEM_QUEBRADA} baseUrl="" />
+          <Rosto nome={NOME_LONGO} baseUrl="" tamanho={28} />
+          <Rosto nome="" baseUrl="" cor={coresDosMinisterios.kids} />
+        </View>
+      </Peca>
+    </>
   );
 }

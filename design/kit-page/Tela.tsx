@@ -15,7 +15,7 @@ export function Tela() {
           <Copy>{TEXTO_LONGO}</Copy>
           <Button label="Continuar" onPress={nada} />
           <Button label="Agora não" secondary onPress={nada} />
-          <Button label="Salvando…" disabled onPress={nada} />
+          <Button label="Salvando…" ocupado onPress={nada} />
         </Card>
       </Peca>
       <Peca nome="FadeIn">

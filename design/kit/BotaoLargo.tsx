@@ -12,8 +12,9 @@ import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 type BotaoLargoProps = {
   children: ReactNode;
   secundaria?: boolean;
-  /** While its action runs, a button is disabled and says so in its text. */
   disabled?: boolean;
+  /** While its action runs: takes no press, and its text, such as "Salvando…", stays readable. */
+  ocupado?: boolean;
   onPress?: () => void;
   accessibilityLabel?: string;
   testID?: string;
@@ -26,6 +27,7 @@ export function BotaoLargo({
   children,
   secundaria = false,
   disabled = false,
+  ocupado = false,
   onPress,
   accessibilityLabel,
   testID,
@@ -33,20 +35,22 @@ export function BotaoLargo({
   estiloDoTexto,
 }: BotaoLargoProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  const parado = disabled || ocupado;
   return (
     <Pressable
       role="button"
       testID={testID}
       aria-label={accessibilityLabel}
-      aria-disabled={disabled}
-      disabled={disabled}
+      aria-disabled={parado}
+      aria-busy={ocupado}
+      disabled={parado}
       onPress={onPress}
       style={({ pressed }) => [
         estilos.botao,
         secundaria ? estilos.secundaria : estilos.primaria,
-        disabled && estilos.desativado,
-        pressed && !disabled && estilos.pressionado,
-        pressed && !disabled && secundaria && estilos.secundariaPressionada,
+        disabled && !ocupado && estilos.desativado,
+        pressed && !parado && estilos.pressionado,
+        pressed && !parado && secundaria && estilos.secundariaPressionada,
         style,
       ]}
     >

@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { EscolhaDeVistaProps } from '@/design/calendar/AlternarVista';
+import type { EscolhaDeVistaProps } from '@/design/kit/AlternarVista';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
@@ -47,9 +47,10 @@ const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     faixa: { flexGrow: 0, flexShrink: 0 },
     // 44 points to touch around the 36 that show, without moving what stands around the row.
-    rolagem: { flexGrow: 0, marginVertical: -4 },
+    // Pages and cards have 16 points of margin; the row runs on to their edge.
+    rolagem: { flexGrow: 0, marginVertical: -4, marginHorizontal: -16 },
     area: { paddingVertical: 4, borderRadius: raios.pilula },
-    pilulas: { gap: 6 },
+    pilulas: { gap: 6, paddingHorizontal: 16 },
     pilula: {
       minHeight: 36,
       justifyContent: 'center',

@@ -1,4 +1,4 @@
-import { chaveDaImagem } from '@/design/cards/Imagem';
+import { chaveDaImagem } from '@/design/kit/Imagem';
 
 const loja = 'https://loja.example/fotos/ana.jpg';
 

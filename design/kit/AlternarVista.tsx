@@ -1,6 +1,6 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import type { OpcaoDeEscolha } from '@/design/calendar/OpcaoDeEscolha';
 import { coresDoSegmento } from '@/design/colors';
+import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 

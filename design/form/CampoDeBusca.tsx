@@ -1,0 +1,82 @@
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Search, X } from '@/design/icons';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
+
+type CampoDeBuscaProps = {
+  valor: string;
+  aoMudar: (valor: string) => void;
+  /** Also the field's spoken name. */
+  placeholder: string;
+  testID?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Takes the words to look for; what they find is up to the screen. */
+export function CampoDeBusca({ valor, aoMudar, placeholder, testID, style }: CampoDeBuscaProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const { textoSecundario } = useCores();
+  return (
+    <View style={[estilos.caixa, style]}>
+      <Search size={18} color={textoSecundario} aria-hidden />
+      <TextInput
+        testID={testID}
+        aria-label={placeholder}
+        placeholder={placeholder}
+        placeholderTextColor={textoSecundario}
+        value={valor}
+        onChangeText={aoMudar}
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        maxFontSizeMultiplier={1.3}
+        style={estilos.entrada}
+      />
+      {valor !== '' && (
+        <Pressable
+          role="button"
+          aria-label="Limpar a busca"
+          onPress={() => aoMudar('')}
+          style={estilos.limpar}
+        >
+          <X size={18} color={textoSecundario} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const porTema = porEsquema(({ cores, esquema }) =>
+  StyleSheet.create({
+    caixa: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      minHeight: 48,
+      paddingLeft: 16,
+      paddingRight: 2,
+      borderWidth: 1,
+      borderColor: cores.linha,
+      borderRadius: raios.pilula,
+      backgroundColor: cores.superficie,
+    },
+    entrada: {
+      ...textos[esquema].entrada,
+      flex: 1,
+      minWidth: 0,
+      minHeight: 46,
+      paddingVertical: 0,
+      paddingHorizontal: 0,
+      outlineWidth: 0,
+      outlineStyle: 'solid',
+    },
+    limpar: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  }),
+);

@@ -1,0 +1,81 @@
+import { type Ref, useState } from 'react';
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
+
+type CampoDeTextoProps = TextInputProps & {
+  rotulo: string;
+  ajuda?: string;
+  /** Stands in place of the help. */
+  erro?: string;
+  ref?: Ref<TextInput>;
+};
+
+/** A typed field of one line or, with `multiline`, of several. */
+export function CampoDeTexto({
+  rotulo,
+  ajuda,
+  erro,
+  editable = true,
+  multiline = false,
+  onFocus,
+  onBlur,
+  style,
+  ...entrada
+}: CampoDeTextoProps) {
+  const [focado, setFocado] = useState(false);
+  const estilos = porTema[useEsquemaDeCor()];
+  const { textoSecundario } = useCores();
+  return (
+    <CampoRotulado rotulo={rotulo} ajuda={ajuda} erro={erro}>
+      <TextInput
+        aria-label={rotulo}
+        accessibilityHint={erro}
+        placeholderTextColor={textoSecundario}
+        {...entrada}
+        editable={editable}
+        aria-disabled={!editable}
+        multiline={multiline}
+        onFocus={(evento) => {
+          setFocado(true);
+          onFocus?.(evento);
+        }}
+        onBlur={(evento) => {
+          setFocado(false);
+          onBlur?.(evento);
+        }}
+        style={[
+          estilos.entrada,
+          multiline && estilos.longa,
+          focado && estilos.focada,
+          Boolean(erro) && estilos.comErro,
+          !editable && estilos.travada,
+          style,
+        ]}
+      />
+    </CampoRotulado>
+  );
+}
+
+const porTema = porEsquema(({ cores, esquema }) =>
+  StyleSheet.create({
+    entrada: {
+      ...textos[esquema].entrada,
+      minHeight: 48,
+      paddingVertical: 10,
+      paddingHorizontal: 14,
+      borderWidth: 1,
+      borderColor: cores.linha,
+      borderRadius: raios.cartao,
+      backgroundColor: cores.superficie,
+      // The border already shows the focus; the browser would add its own line.
+      outlineWidth: 0,
+      outlineStyle: 'solid',
+    },
+    longa: { minHeight: 110, textAlignVertical: 'top' },
+    focada: { borderColor: cores.selecao },
+    comErro: { borderColor: cores.destrutivo },
+    travada: { opacity: 0.6 },
+  }),
+);

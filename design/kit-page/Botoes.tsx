@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { CalendarDays, ChevronLeft, ChevronRight, List, Search } from '@/design/icons';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
+import { Peca } from '@/design/kit-page/Amostra';
+import { TEXTO_LONGO } from '@/design/kit-page/textos';
+import { useCores } from '@/design/theme';
+
+const EM_LINHA = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 } as const;
+
+export function Botoes() {
+  return (
+    <>
+      <Largos />
+      <Pequenos />
+      <Redondos />
+    </>
+  );
+}
+
+function Largos() {
+  const { sobrePrimaria, texto } = useCores();
+  const [toques, setToques] = useState(0);
+  return (
+    <Peca nome="BotaoLargo">
+      <BotaoLargo onPress={() => setToques(toques + 1)}>Tocado {toques} vezes</BotaoLargo>
+      <BotaoLargo secundaria onPress={() => setToques(0)}>
+        Zerar
+      </BotaoLargo>
+      <BotaoLargo>
+        <CalendarDays size={18} color={sobrePrimaria} />
+        Com ícone
+      </BotaoLargo>
+      <BotaoLargo secundaria>
+        <CalendarDays size={18} color={texto} />
+        Com ícone
+      </BotaoLargo>
+      <BotaoLargo ocupado>Salvando…</BotaoLargo>
+      <BotaoLargo secundaria ocupado>
+        Salvando…
+      </BotaoLargo>
+      <BotaoLargo disabled>Desabilitado</BotaoLargo>
+      <BotaoLargo secundaria disabled>
+        Desabilitado
+      </BotaoLargo>
+      <BotaoLargo>{TEXTO_LONGO}</BotaoLargo>
+    </Peca>
+  );
+}
+
+function Pequenos() {
+  return (
+    <Peca nome="BotaoPequeno">
+      <View style={EM_LINHA}>
+        <BotaoPequeno label="Cancelar" />
+        <BotaoPequeno label="Salvar" destaque />
+        <BotaoPequeno label="Apagar" perigo />
+        <BotaoPequeno label="Ok" />
+      </View>
+      <View style={EM_LINHA}>
+        <BotaoPequeno label="Desabilitado" disabled />
+        <BotaoPequeno label="Salvando…" destaque ocupado />
+        <BotaoPequeno label="Apagando…" perigo ocupado />
+      </View>
+      <BotaoPequeno label={TEXTO_LONGO} />
+    </Peca>
+  );
+}
+
+function Redondos() {
+  const { texto, sobrePrimaria } = useCores();
+  const [mes, setMes] = useState(3);
+  return (
+    <Peca nome="BotaoRedondo">
+      <View style={EM_LINHA}>
+        <BotaoRedondo rotulo="Anterior" disabled={mes === 1} onPress={() => setMes(mes - 1)}>
+          <ChevronLeft size={20} color={texto} />
+        </BotaoRedondo>
+        <BotaoRedondo rotulo="Próximo" disabled={mes === 12} onPress={() => setMes(mes + 1)}>
+          <ChevronRight size={20} color={texto} />
+        </BotaoRedondo>
+        <BotaoRedondo rotulo="Buscar" aparencia="contorno">
+          <Search size={20} color={texto} />
+        </BotaoRedondo>
+        <BotaoRedondo rotulo="Ver em lista" aparencia="suave">
+          <List size={20} color={texto} />
+        </BotaoRedondo>
+        <BotaoRedondo rotulo="Ver o mês" aparencia="primaria" tamanho={48}>
+          <CalendarDays size={22} color={sobrePrimaria} />
+        </BotaoRedondo>
+        <BotaoRedondo rotulo="Desabilitado" aparencia="primaria" disabled>
+          <CalendarDays size={20} color={sobrePrimaria} />
+        </BotaoRedondo>
+      </View>
+    </Peca>
+  );
+}
