@@ -13,6 +13,7 @@ import {
 } from '@/local-church/seed/disponibilidade';
 import { seedFuncoes } from '@/local-church/seed/equipes';
 import { seedEscalas, seedModelosDeRoteiro } from '@/local-church/seed/escalas';
+import { seedLancamentos } from '@/local-church/seed/financeiro';
 import { seedArquivos } from '@/local-church/seed/imagens';
 import {
   seedCriancas,
@@ -146,6 +147,8 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       progressos_jornada: ({ etapas }) => etapas.every(({ concluida }) => concluida),
       progresso_jornada_etapas: ({ etapas }) => etapas.map(({ concluida }) => concluida),
     }),
+
+    lancamentos: table(seedLancamentos(hoje), 'lancamentos_financeiros'),
 
     eventos: table(seedEventos(hoje), 'eventos'),
     encontros: table(seedEncontros(hoje), {

@@ -1,11 +1,32 @@
 import { Hono } from 'hono';
 import { type SSEStreamingApi, streamSSE } from 'hono/streaming';
-import { type Env, ministerioCom, recusar } from '@/local-church/api/request';
+import { z } from 'zod/v4';
+import { type Env, lerCorpo, ministerioCom, recusar } from '@/local-church/api/request';
 import type { Church, LiveEvent } from '@/local-church/church';
 import { canaisDe } from '@/local-church/conversas';
 import { aprovado, permissoesNo } from '@/local-church/direitos';
 import { por } from '@/local-church/ordem';
 import type { Perfil } from '@/local-church/registros/pessoas';
+
+const endereco = z
+  .string()
+  .regex(/^(\/api\/|https?:\/\/|$)/, 'Escolha uma imagem.')
+  .max(500)
+  .transform((caminho) => caminho || null);
+
+/** One change at a time, so that nobody's older copy overwrites the rest. */
+const Mudanca = z.union(
+  [
+    z.strictObject({ cor: z.string().regex(/^#[0-9a-f]{6}$/i) }),
+    z.strictObject({ capa: endereco }),
+    z.strictObject({ logo: endereco }),
+    z.strictObject({ politica_recursos: z.enum(['padrao', 'zarovav_aprovados', 'vinculados']) }),
+    z.strictObject({ abas: z.array(z.string().min(1)) }),
+  ],
+  'Não foi possível entender esta mudança.',
+);
+
+const SO_A_LIDERANCA = 'Só a liderança do ministério pode fazer isso.';
 
 /** Often enough for a phone to tell a quiet line from a dead one. */
 const HEARTBEAT_MS = 15_000;
@@ -38,6 +59,17 @@ export function rotasDosMinisterios(church: Church) {
               .length,
           })),
       );
+    })
+
+    .get('/ministerios/:ministerio', (c) => {
+      const ministerio = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      return c.json(ministerio);
+    })
+
+    .patch('/ministerios/:ministerio', async (c) => {
+      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      church.ministerios.change(id, await lerCorpo(c, Mudanca));
+      return c.body(null, 204);
     })
 
     .get('/ministerios/:ministerio/stream', (c) => {
