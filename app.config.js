@@ -72,6 +72,8 @@ const config = {
     ],
     ['@react-native-community/datetimepicker', {}],
     './plugins/android-build.js',
+    // `selecao` of the two palettes in design/theme.ts.
+    ['./plugins/android-accent.js', { light: '#1c79b8', dark: '#3b99d8' }],
     ...(usesCleartextTraffic
       ? [['expo-build-properties', { android: { usesCleartextTraffic } }]]
       : []),

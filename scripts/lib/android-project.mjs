@@ -91,6 +91,12 @@ export async function checkAndroidProject(folder) {
       /<uses-feature android:name="android.hardware.camera" android:required="false"/.test(
         manifest,
       ),
+    'Dialogs and cursors come in the system’s colour, in the light or in the dark.':
+      /<style name="AppTheme".*"colorAccent">@color/s.test(
+        read('src/main/res/values/styles.xml'),
+      ) &&
+      read('src/main/res/values/colors.xml').includes('"colorAccent">#1c79b8') &&
+      read('src/main/res/values-night/colors.xml').includes('"colorAccent">#3b99d8'),
     'The icon is missing.': existsSync(join(app, 'src/main/res/mipmap-anydpi-v26/ic_launcher.xml')),
     'The picture of the start is missing, in the light or in the dark.':
       existsSync(join(app, 'src/main/res/drawable-xhdpi/splashscreen_logo.png')) &&
