@@ -37,6 +37,9 @@ export function filhosDe(church: Church, pessoaId: string) {
     .sort(por(({ crianca }) => crianca.nome));
 }
 
+export const nomeDaTurma = (church: Church, crianca: Crianca) =>
+  (crianca.turma_id && church.turmas.get(crianca.turma_id)?.nome) || null;
+
 /** Today's check-ins with their rooms, those of children who have left included. */
 export function checkinsDeHoje(church: Church): { checkin: Checkin; sala: Sala }[] {
   const { dia } = naIgreja(church.now());

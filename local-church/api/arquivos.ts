@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { type Env, recusar } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
@@ -26,25 +26,35 @@ export const rotasDosArquivosAbertos = (church: Church) =>
     });
   });
 
+export const limiteDoEnvio = bodyLimit({
+  maxSize: MAXIMO,
+  onError: () => recusar(413, 'O arquivo é grande demais. Envie um de até 10 MB.'),
+});
+
+/** Keeps the file of a form and says where it lies. */
+export async function guardarEnvio(
+  church: Church,
+  c: Context,
+  { comprovante = false, soFoto = false } = {},
+): Promise<string> {
+  const { arquivo } = await c.req.parseBody().catch(() => recusar(400, 'Envie um arquivo.'));
+  if (!(arquivo instanceof File)) return recusar(400, 'Envie um arquivo.');
+  const extensao = EXTENSOES[arquivo.type];
+  if (!extensao || (soFoto && extensao === 'pdf')) {
+    return recusar(422, `Envie uma foto em JPG, PNG ou WebP${soFoto ? '' : ', ou um PDF'}.`);
+  }
+  const bytes = new Uint8Array(await arquivo.arrayBuffer());
+  const { id } = church.arquivos.put({
+    id: `${randomUUID().replaceAll('-', '')}.${extensao}`,
+    tipo: arquivo.type,
+    comprovante,
+    conteudo: () => bytes,
+  });
+  return `/api/arquivos/${id}`;
+}
+
 export const rotasDosEnvios = (church: Church) =>
-  new Hono<Env>().post(
-    '/arquivos',
-    bodyLimit({
-      maxSize: MAXIMO,
-      onError: () => recusar(413, 'O arquivo é grande demais. Envie um de até 10 MB.'),
-    }),
-    async (c) => {
-      const { arquivo } = await c.req.parseBody().catch(() => recusar(400, 'Envie um arquivo.'));
-      if (!(arquivo instanceof File)) return recusar(400, 'Envie um arquivo.');
-      const extensao = EXTENSOES[arquivo.type];
-      if (!extensao) return recusar(422, 'Envie uma foto em JPG, PNG ou WebP, ou um PDF.');
-      const bytes = new Uint8Array(await arquivo.arrayBuffer());
-      const { id } = church.arquivos.put({
-        id: `${randomUUID().replaceAll('-', '')}.${extensao}`,
-        tipo: arquivo.type,
-        comprovante: c.req.query('finalidade') === 'comprovante',
-        conteudo: () => bytes,
-      });
-      return c.json({ caminho: `/api/arquivos/${id}` });
-    },
-  );
+  new Hono<Env>().post('/arquivos', limiteDoEnvio, async (c) => {
+    const comprovante = c.req.query('finalidade') === 'comprovante';
+    return c.json({ caminho: await guardarEnvio(church, c, { comprovante }) });
+  });

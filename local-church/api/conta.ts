@@ -7,7 +7,7 @@ import { excluirConta } from '@/local-church/perfis';
 import type { Perfil, Pessoa } from '@/local-church/registros/pessoas';
 import { naIgreja } from '@/local-church/tempo';
 
-function pessoaDe(church: Church, perfil: Perfil): Pessoa {
+export function pessoaDe(church: Church, perfil: Perfil): Pessoa {
   return church.pessoas.get(perfil.pessoa_id) ?? recusar(409, 'Sua ficha não foi encontrada.');
 }
 
@@ -90,7 +90,8 @@ export const rotasDeQualquerConta = (church: Church) =>
 const sexo = z.enum(['M', 'F'], 'Escolha masculino ou feminino.');
 
 const Questionario = z.object({
-  membro: z.boolean(),
+  /** Null, as everywhere here: the question was skipped. */
+  membro: z.boolean().nullable(),
   nome_completo: texto('Informe um nome.', 200).nullable(),
   data_nascimento: dia.nullable(),
   telefone: z

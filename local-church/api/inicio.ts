@@ -3,7 +3,7 @@ import type { Env } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import { aprovado, permissoesDe } from '@/local-church/direitos';
 import { escalasPublicadas, lugaresDe, respostaDe } from '@/local-church/escalas';
-import { filhosDe, type Motivo, situacaoDa } from '@/local-church/kids';
+import { filhosDe, type Motivo, nomeDaTurma, situacaoDa } from '@/local-church/kids';
 import { por } from '@/local-church/ordem';
 import type { Perfil } from '@/local-church/registros/pessoas';
 import { naIgreja, somarDias } from '@/local-church/tempo';
@@ -91,7 +91,7 @@ export function rotasDoInicio(church: Church) {
           crianca_id: crianca.id,
           nome: crianca.nome,
           ja_fez_checkin: motivo === 'JaFezCheckin',
-          turma_nome: (crianca.turma_id && church.turmas.get(crianca.turma_id)?.nome) || null,
+          turma_nome: nomeDaTurma(church, crianca),
           motivo: MOTIVOS[motivo],
         };
       }),

@@ -1,9 +1,15 @@
-import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
 import { type Env, lerCorpo, recusar } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
-import { abreAs, checkinsDeHoje, fazerCheckin, filhosDe, situacaoDa } from '@/local-church/kids';
+import {
+  abreAs,
+  checkinsDeHoje,
+  fazerCheckin,
+  filhosDe,
+  nomeDaTurma,
+  situacaoDa,
+} from '@/local-church/kids';
 import { por } from '@/local-church/ordem';
 import type { Checkin, Crianca, Sala } from '@/local-church/registros/kids';
 import type { Perfil } from '@/local-church/registros/pessoas';
@@ -20,7 +26,7 @@ export function rotasDoKids(church: Church) {
       crianca_id: crianca.id,
       crianca_nome: crianca.nome,
       turma_id: crianca.turma_id,
-      turma_nome: nomeDaTurma(crianca),
+      turma_nome: nomeDaTurma(church, crianca),
       sala_id: sala?.id ?? null,
       sala_horario: sala ? `${sala.hora_inicio} - ${sala.hora_fim}` : null,
       motivo,
@@ -31,9 +37,6 @@ export function rotasDoKids(church: Church) {
       foto: crianca.foto,
     };
   }
-
-  const nomeDaTurma = (crianca: Crianca) =>
-    (crianca.turma_id && church.turmas.get(crianca.turma_id)?.nome) || null;
 
   function nomeDaSala(sala: Sala) {
     const turma = church.turmas.get(sala.turma_id);
@@ -144,32 +147,7 @@ export function rotasDoKids(church: Church) {
         church.checkins.change(id, { saida_em: agora, saida_origem: 'responsavel' });
       }
       return c.json(hoje(perfil));
-    })
-
-    .get('/me/filhos', (c) =>
-      c.json({
-        hoje: naIgreja(church.now()).dia,
-        turmas: church.turmas
-          .rows()
-          .map(({ nome, faixa_min, faixa_max }) => ({ nome, faixa_min, faixa_max })),
-        filhos: filhosDe(church, c.get('perfil').pessoa_id).map(({ crianca, guarda }) => ({
-          id: crianca.id,
-          nome: crianca.nome,
-          apelido: crianca.apelido,
-          data_nascimento: crianca.data_nascimento,
-          sexo: crianca.sexo,
-          alergias: crianca.alergias,
-          observacoes_saude: crianca.observacoes_saude,
-          observacoes: crianca.observacoes,
-          autoriza_imagem: crianca.autoriza_imagem,
-          foto: crianca.foto,
-          turma_nome: nomeDaTurma(crianca),
-          revisao_pendente: crianca.revisao_pendente,
-          pode_editar: guarda.pode_editar,
-          revisao: createHash('md5').update(JSON.stringify(crianca)).digest('hex'),
-        })),
-      }),
-    );
+    });
 
   function criado(checkin: Checkin) {
     const sala = church.salas.get(checkin.sala_id);
