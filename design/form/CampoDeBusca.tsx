@@ -1,14 +1,8 @@
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  TextInput,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Search, X } from '@/design/icons';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
+import { TextInput } from '@/platform/text-input';
 
 type CampoDeBuscaProps = {
   valor: string;

@@ -1,15 +1,15 @@
-import { type Ref, useState } from 'react';
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { type ComponentProps, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
+import { TextInput } from '@/platform/text-input';
 
-type CampoDeTextoProps = TextInputProps & {
+type CampoDeTextoProps = ComponentProps<typeof TextInput> & {
   rotulo: string;
   ajuda?: string;
   /** Stands in place of the help. */
   erro?: string;
-  ref?: Ref<TextInput>;
 };
 
 /** A typed field of one line or, with `multiline`, of several. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text, TextInput } from 'react-native';
+import { Text } from 'react-native';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
@@ -8,6 +8,7 @@ import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
 import { theme, useCores } from '@/design/theme';
 import { mostrarAviso, perguntar } from '@/platform/alerts';
+import { TextInput } from '@/platform/text-input';
 
 const PESSOAS = Array.from({ length: 40 }, (_, i) => `Pessoa ${i + 1}`);
 

@@ -1,11 +1,11 @@
 import type { LucideIcon } from 'lucide-react-native';
-import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { type ComponentProps, type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { misturarCores } from '@/design/colors';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { TextInput } from '@/platform/text-input';
 
-type AuthInputProps = TextInputProps & {
-  ref?: Ref<TextInput>;
+type AuthInputProps = ComponentProps<typeof TextInput> & {
   /** Drawn at the start of the field. */
   icone?: LucideIcon;
   /** Drawn at its end. */
