@@ -6,7 +6,6 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
-  useState,
 } from 'react';
 import {
   ScrollView,
@@ -21,7 +20,7 @@ import {
 } from 'react-native';
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { criarVigiaDoFim, type PertoDoFim } from '@/design/near-end';
+import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 
@@ -31,15 +30,23 @@ export type MemberChromeInsets = { topPadding: number; bottomPadding: number };
 /** Null outside the member area. */
 export const MemberChromeInsetsContext = createContext<MemberChromeInsets | null>(null);
 
-export const PertoDoFimContext = createContext<PertoDoFim | null>(null);
+/** A page counts as near its end when less than this much content remains below, in points. */
+const PERTO_DO_FIM = 1600;
 
-/** Inside a `Screen`: runs `fn` each time the page is near its end, as long lists load more. */
+/**
+ * Inside a `Screen`: runs `fn` each time the page is near its end, as lists load more. While it
+ * stays near, every scroll calls again; whoever asks for more keeps its own mark that it has.
+ */
 export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
-  const tela = useContext(PertoDoFimContext);
+  const rolagem = useContext(RolagemContext);
   const avisar = useEffectEvent(fn);
   useEffect(() => {
-    if (tela && ativo) return tela.assinar(() => avisar());
-  }, [tela, ativo]);
+    if (!rolagem || !ativo) return;
+    return rolagem.assinar(() => {
+      const { altura, conteudo, deslocamento } = rolagem.medidas;
+      if (conteudo - (deslocamento + altura) < PERTO_DO_FIM) avisar();
+    });
+  }, [rolagem, ativo]);
 }
 
 const RECUO = 16;
@@ -63,7 +70,7 @@ export function Screen({
 }: ScreenProps) {
   const cores = useCores();
   const barras = useContext(MemberChromeInsetsContext);
-  const [vigia] = useState(criarVigiaDoFim);
+  const { rolagem, propriedades } = useRolagem();
 
   const bordas: Edge[] = ['left', 'right'];
   if (topInset) bordas.push('top');
@@ -89,18 +96,13 @@ export function Screen({
           automaticallyAdjustKeyboardInsets={false}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
-          scrollEventThrottle={64}
-          onScroll={(e) => vigia.medir({ deslocamento: e.nativeEvent.contentOffset.y })}
-          onLayout={(e) => vigia.medir({ altura: e.nativeEvent.layout.height })}
-          onContentSizeChange={(_, conteudo) => vigia.medir({ conteudo })}
+          {...propriedades}
           refreshControl={
             // Without the offset its spinner would turn unseen behind the top bar.
             refreshControl && cloneElement(refreshControl, { progressViewOffset: atrasDoTopo })
           }
         >
-          <PertoDoFimContext.Provider value={vigia.pertoDoFim}>
-            {children}
-          </PertoDoFimContext.Provider>
+          <ConteudoQueRola rolagem={rolagem}>{children}</ConteudoQueRola>
         </ScrollView>
       </KeyboardAvoidingView>
     </SafeAreaView>

@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { memo, startTransition, useState } from 'react';
+import { memo, useState } from 'react';
 import {
   Pressable,
   type StyleProp,
@@ -47,10 +47,10 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
   const cores = useCores();
   const capa = useImagem(resolverUrlArquivo(evento.capa, baseUrl));
   // A long list has hundreds of cards and one open sheet: each gets its own when first asked for.
-  const [aberta, setAberta] = useState<boolean>();
+  const [folha, setFolha] = useState<{ de: ItemDaAgenda; aberta: boolean }>();
 
-  // The touch is answered at once, however long a slow phone takes to prepare the sheet.
-  const abrir = () => startTransition(() => setAberta(true));
+  // The touch is answered first, however long a slow phone takes to prepare the sheet.
+  const abrir = () => requestAnimationFrame(() => setFolha({ de: evento, aberta: true }));
 
   const estilos = capa ? sobreCapa : porTema[esquema];
   const corDoMinisterio = ministerio?.cor || evento.ministerioCor;
@@ -105,13 +105,13 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
           ) : null}
         </View>
       </Pressable>
-      {aberta === undefined ? null : (
+      {folha && (
         <FolhaDoEvento
-          // A long list uses the card again for another event.
-          key={evento.id}
-          evento={evento}
-          aberta={aberta}
-          aoMudar={setAberta}
+          // A long list uses the card again for another event; the sheet stays with the tapped one.
+          key={folha.de.id}
+          evento={folha.de.id === evento.id ? evento : folha.de}
+          aberta={folha.aberta}
+          aoMudar={(aberta) => setFolha({ ...folha, aberta })}
           baseUrl={baseUrl}
         />
       )}

@@ -29,6 +29,11 @@ afterEach(() => jest.useRealTimers());
 
 const tocar = (nome: RegExp | string) =>
   fireEvent.press(screen.getByRole('button', { name: nome }));
+/** Its sheet comes in the next frame. */
+const abrirEvento = (titulo: RegExp) => {
+  tocar(titulo);
+  act(() => jest.advanceTimersByTime(16));
+};
 const fimDaAnimacao = () => act(() => jest.advanceTimersByTime(1000));
 
 function Cartoes() {
@@ -76,7 +81,7 @@ describe('in the member area', () => {
 
   test('the link of an event is followed when its sheet has gone', () => {
     const app = abrirApp();
-    tocar(/Retiro/);
+    abrirEvento(/Retiro/);
     tocar('Saiba mais');
     expect(app.getPathname()).toBe('/');
     fimDaAnimacao();
@@ -92,7 +97,7 @@ describe('in the member area', () => {
   test('from a screen above the tabs it leads back to them', () => {
     const app = abrirApp();
     tocar(/^Som e Imagem/);
-    tocar(/Retiro/);
+    abrirEvento(/Retiro/);
     tocar('Saiba mais');
     fimDaAnimacao();
     expect(app.getPathname()).toBe('/agenda');
@@ -103,14 +108,21 @@ describe('in the member area', () => {
 test('an address that the phone refuses is said in the sheet of that event, until the next attempt', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no app'));
   render(<CartaoDeEvento evento={retiro} baseUrl={base} />);
-  tocar(/Retiro/);
+  abrirEvento(/Retiro/);
   const abrirMapa = () =>
     act(async () => fireEvent.press(screen.getByRole('link', { name: 'Abrir no mapa' })));
 
   await abrirMapa();
   expect(openURL).toHaveBeenLastCalledWith('https://mapas.example/sitio');
   expect(screen.getByRole('alert')).toHaveTextContent('Não foi possível abrir o endereço agora.');
-  screen.rerender(<CartaoDeEvento evento={{ ...retiro, id: 'igreja:2' }} baseUrl={base} />);
+
+  // A long list hands the card to another event, under the open sheet.
+  const ceia = { ...retiro, id: 'igreja:2', titulo: 'Santa Ceia' };
+  screen.rerender(<CartaoDeEvento evento={ceia} baseUrl={base} />);
+  expect(screen.getByRole('heading', { name: 'Retiro de jovens' })).toBeTruthy();
+  expect(screen.getByRole('alert')).toBeTruthy();
+  abrirEvento(/Ceia/);
+  expect(screen.getByRole('heading', { name: 'Santa Ceia' })).toBeTruthy();
   expect(screen.queryByRole('alert')).toBeNull();
 
   await abrirMapa();

@@ -1,36 +1,37 @@
-import { FlashList } from '@shopify/flash-list';
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
 import { CAPA } from '@/design/kit-page/imagens';
-import { useCores } from '@/design/theme';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { Copy, Screen, Title } from '@/design/screen';
 
-const EVENTOS: ItemDaAgenda[] = Array.from({ length: 500 }, (_, i) => ({
+const criarEvento = (i: number): ItemDaAgenda => ({
   id: `igreja:${i}`,
   data: '2025-03-09',
   origem: 'igreja',
-  titulo: `Retiro de número ${i + 1}, com a igreja toda reunida`,
+  titulo: `Retiro de número ${i + 1}, ${i % 3 ? 'com a igreja toda' : 'com a igreja toda reunida no sítio e o ônibus saindo da porta do templo'}`,
   hora: '09:30',
   horaFim: '10:35',
   local: 'Sítio Boa Esperança',
   tipo: 'evento',
   capa: `${CAPA}?${i % 20}`,
   cancelado: true,
-}));
+});
 
 const SIRVO = { funcao: '🎸 Guitarra', confirmada: true };
 
-/** The kit's heaviest card, in each of its 500 rows with all that it can show. */
-export function ListaDeCartoes() {
-  const { fundo } = useCores();
+/** The kit's heaviest card with all that it can show, in a list as long as one likes. */
+export function ListaDeCartoes({ quantos }: { quantos: number }) {
+  const eventos = Array.from({ length: quantos }, (_, i) => criarEvento(i));
   return (
-    <FlashList
-      data={EVENTOS}
-      keyExtractor={({ id }) => id}
-      renderItem={({ item }) => (
-        <CartaoDeEvento evento={item} sirvo={SIRVO} baseUrl="" style={{ marginBottom: 10 }} />
-      )}
-      style={{ flex: 1, backgroundColor: fundo }}
-      contentContainerStyle={{ padding: 16 }}
-    />
+    <Screen topInset>
+      <Title>Retiros</Title>
+      <Copy>{quantos} cartões, de alturas diferentes, abaixo de outro conteúdo.</Copy>
+      <ListaLonga
+        itens={eventos}
+        chave={({ id }) => id}
+        intervalo={10}
+        linha={(evento) => <CartaoDeEvento evento={evento} sirvo={SIRVO} baseUrl="" />}
+      />
+    </Screen>
   );
 }

@@ -3,8 +3,12 @@ import { startChurch } from '@/local-church/server';
 
 const SLOWER = 6;
 const PRESSES = 9;
-/** In points, and points a second: somebody who looks for something far down. */
-const DISTANCE = 9000;
+/** The long list goes by once; the short one, as a measure for it, up and down over the same way. */
+const LISTS = [
+  { cards: 1000, way: [9000] },
+  { cards: 20, way: [2250, -2250, 2250, -2250] },
+];
+/** Points a second: somebody who looks for something far down. */
 const SPEED = 1500;
 
 /** The browser's own account of its frames while something runs. */
@@ -65,7 +69,10 @@ const watchPresses = (page: Page) =>
     return presses;
   });
 
-/** A long list of the kit's heaviest card on a cheap phone; `files` is the browser build's folder. */
+const line = (name: string, value: string | number) =>
+  console.log(name.padEnd(44) + String(value).padStart(10));
+
+/** Lists of the kit's heaviest card on a cheap phone; `files` is the browser build's folder. */
 export async function scrolling(files: string, executablePath?: string) {
   const church = await startChurch({ files });
   const browser = await chromium.launch({ executablePath });
@@ -76,24 +83,34 @@ export async function scrolling(files: string, executablePath?: string) {
   });
   // The TypeScript runner marks functions with this helper, which a page doesn't have.
   await page.addInitScript('globalThis.__name = (named) => named');
-  await page.goto(`${church.url}/kit-lista`, { waitUntil: 'networkidle' });
-  await page.getByRole('button').first().waitFor();
   const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
 
-  const scroll = () =>
-    devTools.send('Input.synthesizeScrollGesture', {
-      x: 195,
-      y: 420,
-      yDistance: -DISTANCE,
-      speed: SPEED,
-      gestureSourceType: 'mouse',
-    });
-  const frames = await framesDuring(browser, scroll);
-  // Looking at each frame costs time itself, so it has a stretch of its own.
-  const seen = await watchForGaps(page);
-  await scroll();
-  const { gaps } = await seen.evaluate((counted) => counted);
+  for (const { cards, way } of LISTS) {
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+    await page.goto(`${church.url}/kit-lista?quantos=${cards}`, { waitUntil: 'networkidle' });
+    await page.getByRole('button').first().waitFor();
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    const scroll = async () => {
+      for (const distance of way) {
+        await devTools.send('Input.synthesizeScrollGesture', {
+          x: 195,
+          y: 420,
+          yDistance: -distance,
+          speed: SPEED,
+          gestureSourceType: 'mouse',
+        });
+      }
+    };
+    const frames = await framesDuring(browser, scroll);
+    // Looking at each frame costs time itself, so it has a stretch of its own.
+    const seen = await watchForGaps(page);
+    await scroll();
+    const { gaps } = await seen.evaluate((counted) => counted);
+    line(`scrolling a list of ${cards}: frames shown`, frames.shown);
+    line('  dropped', frames.dropped);
+    line('  with something drawn late', frames.late);
+    line('  ahead of the rows', gaps);
+  }
 
   const presses = await watchPresses(page);
   const close = page.getByRole('button', { name: 'Fechar', exact: true }).first();
@@ -108,11 +125,6 @@ export async function scrolling(files: string, executablePath?: string) {
   await browser.close();
   await church.stop();
 
-  const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
-  line('scrolling past 60 cards: frames shown', String(frames.shown));
-  line('  dropped', String(frames.dropped));
-  line('  with something drawn late', String(frames.late));
-  line('  ahead of the rows', String(gaps));
   line('press to pressed look, median', `${times[Math.floor(times.length / 2)]?.toFixed(0)} ms`);
 }
 

@@ -1,3 +1,4 @@
+import { useLocalSearchParams } from 'expo-router';
 import { lazy } from 'react';
 import { useSession } from '@/session/session-provider';
 
@@ -11,8 +12,13 @@ export function KitRoute() {
   return <Kit api={useSession().api} />;
 }
 
-/** The long list that the speed of scrolling is measured with. */
-export const KitListRoute = lazy(async () => {
+const Lista = lazy(async () => {
   const { ListaDeCartoes } = await import('@/design/kit-page/ListaDeCartoes');
   return { default: ListaDeCartoes };
 });
+
+/** The list that the speed of scrolling is measured with. */
+export function KitListRoute() {
+  const { quantos } = useLocalSearchParams<{ quantos?: string }>();
+  return <Lista quantos={Number(quantos ?? 1000)} />;
+}

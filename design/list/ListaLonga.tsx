@@ -1,0 +1,157 @@
+import {
+  memo,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {
+  calcularTopos,
+  diferem,
+  juntarAlturas,
+  linhaEm,
+  ocuparLugares,
+  SEM_MEDIDAS,
+} from '@/design/list/lugares';
+import { RolagemContext } from '@/design/list/rolagem';
+
+type ListaLongaProps<T> = {
+  itens: readonly T[];
+  /** Tells the items apart, as React's `key` does. */
+  chave: (item: T) => string;
+  /** Draws one row. It is drawn anew for another item, so what it shows must come from the item. */
+  linha: (item: T, indice: number) => ReactNode;
+  /** Room between two rows. */
+  intervalo?: number;
+  style?: StyleProp<ViewStyle>;
+};
+
+/**
+ * Rows by the hundreds or thousands, of which only those near the visible part exist. It stands
+ * anywhere inside a `Screen` or a `Folha`, beside anything else, as often as needed:
+ *
+ *     <Cartao>
+ *       <ListaLonga
+ *         itens={pessoas}
+ *         chave={(pessoa) => pessoa.id}
+ *         linha={(pessoa, i) => <Linha primeira={i === 0} titulo={pessoa.nome} />}
+ *       />
+ *     </Cartao>
+ *
+ * A row that scrolls away hands its views over to one that comes, state included: keep what
+ * belongs to an item outside the row, or with the item's id. Rows may differ in height. Wrap a
+ * heavy row in `memo`. For some thirty rows or fewer a plain `map` does.
+ */
+export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: ListaLongaProps<T>) {
+  const rolagem = useContext(RolagemContext);
+  const caixa = useRef<View>(null);
+  const [lugares, setLugares] = useState(PRIMEIRAS);
+  const [alturas, setAlturas] = useState(SEM_MEDIDAS);
+  const [, medirDeNovo] = useReducer((vezes: number) => vezes + 1, 0);
+
+  // Lines break elsewhere on another width or with other letters.
+  const { width, fontScale } = useWindowDimensions();
+  const folha = `${width} ${fontScale}`;
+  const [medidaPara, setMedidaPara] = useState(folha);
+  if (medidaPara !== folha) {
+    setMedidaPara(folha);
+    setAlturas(SEM_MEDIDAS);
+  }
+
+  const chaves = itens.map(chave);
+  const topos = calcularTopos(chaves, alturas, intervalo);
+  const desenhar = (indice: number) => {
+    const item = itens[indice];
+    return item === undefined ? null : linha(item, indice);
+  };
+  const mostradas = rolagem
+    ? lugares.filter((indice) => indice < itens.length)
+    : itens.map((_, indice) => indice);
+
+  const medir = useEffectEvent(() => {
+    const medidas = new Map<string, number>();
+    const nos = caixa.current?.children ?? [];
+    mostradas.forEach((indice, lugar) => {
+      const altura = nos[lugar]?.getBoundingClientRect().height;
+      const dona = chaves[indice];
+      // A page that is out of sight has no height.
+      if (altura && dona !== undefined) medidas.set(dona, altura);
+    });
+    setAlturas((antes) => juntarAlturas(antes, medidas));
+  });
+
+  const acompanhar = useEffectEvent(() => {
+    const no = caixa.current;
+    if (!no || !rolagem || rolagem.medidas.altura === 0) return;
+    const visivel = rolagem.medidas.deslocamento - rolagem.lugarDe(no);
+    const de = linhaEm(topos, visivel - FOLGA);
+    const ate = linhaEm(topos, visivel + rolagem.medidas.altura + FOLGA);
+    setLugares((antes) => ocuparLugares(antes, de, ate));
+  });
+
+  // Before the rows show, so that nobody sees them move to their places.
+  useLayoutEffect(() => {
+    medir();
+    acompanhar();
+  });
+  useEffect(() => rolagem?.assinar(() => acompanhar()), [rolagem]);
+
+  return (
+    <View ref={caixa} style={[{ height: Math.max(0, (topos.at(-1) ?? 0) - intervalo) }, style]}>
+      {mostradas.map((indice, lugar) => (
+        <Lugar
+          // biome-ignore lint/suspicious/noArrayIndexKey: a place stays while its rows change.
+          key={lugar}
+          indice={indice}
+          topo={topos[indice] ?? 0}
+          altura={(topos[indice + 1] ?? 0) - (topos[indice] ?? 0) - intervalo}
+          desenhar={desenhar}
+          aoMudarDeAltura={medirDeNovo}
+        />
+      ))}
+    </View>
+  );
+}
+
+/** Drawn above and below the visible part, in points: what a flick passes between two frames. */
+const FOLGA = 800;
+
+/** What shows first, until the page has been laid out. */
+const PRIMEIRAS: readonly number[] = Array.from({ length: 12 }, (_, indice) => indice);
+
+type LugarProps = {
+  indice: number;
+  topo: number;
+  altura: number;
+  desenhar: (indice: number) => ReactNode;
+  aoMudarDeAltura: () => void;
+};
+
+const Lugar = memo(function Lugar({ indice, topo, altura, desenhar, aoMudarDeAltura }: LugarProps) {
+  return (
+    <View
+      onLayout={({ nativeEvent }) => {
+        if (diferem(nativeEvent.layout.height, altura)) aoMudarDeAltura();
+      }}
+      // Not moved by a transform: the phone's screen reader goes by where a view is laid out.
+      style={[estilos.lugar, { top: topo }]}
+    >
+      {desenhar(indice)}
+    </View>
+  );
+});
+
+const estilos = StyleSheet.create({
+  lugar: { position: 'absolute', left: 0, right: 0 },
+});

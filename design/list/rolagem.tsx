@@ -1,0 +1,72 @@
+import { createContext, type ReactNode, useState } from 'react';
+import { type ScrollViewProps, StyleSheet, View } from 'react-native';
+
+/**
+ * How a scrolling page stands, in points. It lives outside the drawing state, so that scrolling
+ * redraws nothing but what asks for it.
+ */
+function criarRolagem() {
+  const assinantes = new Set<() => void>();
+  const medidas = {
+    /** Of the part that shows; 0 until the page has been laid out. */
+    altura: 0,
+    conteudo: 0,
+    deslocamento: 0,
+  };
+  let inicio: View | null = null;
+
+  return {
+    medidas: medidas as Readonly<typeof medidas>,
+    marcarInicio(no: View | null) {
+      inicio = no;
+    },
+    /** Where an element stands in the content. */
+    lugarDe: (no: View) =>
+      no.getBoundingClientRect().top - (inicio?.getBoundingClientRect().top ?? 0),
+    medir(novas: Partial<typeof medidas>) {
+      Object.assign(medidas, novas);
+      if (medidas.altura > 0) for (const fn of [...assinantes]) fn();
+    },
+    /** `fn` runs in the next frame and after every measure, until the returned operation is called. */
+    assinar(fn: () => void) {
+      assinantes.add(fn);
+      requestAnimationFrame(() => {
+        if (medidas.altura > 0 && assinantes.has(fn)) fn();
+      });
+      return () => {
+        assinantes.delete(fn);
+      };
+    },
+  };
+}
+
+export type Rolagem = ReturnType<typeof criarRolagem>;
+
+/** Null outside a page or sheet that scrolls. */
+export const RolagemContext = createContext<Rolagem | null>(null);
+
+/** For whoever draws a `ScrollView`: its state, and the properties that keep it. */
+export function useRolagem() {
+  const [rolagem] = useState(criarRolagem);
+  const propriedades: ScrollViewProps = {
+    scrollEventThrottle: 64,
+    onScroll: (e) => rolagem.medir({ deslocamento: e.nativeEvent.contentOffset.y }),
+    onLayout: (e) => rolagem.medir({ altura: e.nativeEvent.layout.height }),
+    onContentSizeChange: (_, conteudo) => rolagem.medir({ conteudo }),
+  };
+  return { rolagem, propriedades };
+}
+
+/** Stands around everything inside that `ScrollView`. */
+export function ConteudoQueRola({ rolagem, children }: { rolagem: Rolagem; children: ReactNode }) {
+  return (
+    <RolagemContext.Provider value={rolagem}>
+      <View ref={(no) => rolagem.marcarInicio(no)} style={estilos.inicio} />
+      {children}
+    </RolagemContext.Provider>
+  );
+}
+
+const estilos = StyleSheet.create({
+  inicio: { position: 'absolute', top: 0, left: 0 },
+});
