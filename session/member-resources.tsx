@@ -1,4 +1,4 @@
-import { skipToken, type UseQueryResult, useQuery } from '@tanstack/react-query';
+import { skipToken, type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query';
 import { createContext, useContext, useLayoutEffect, useMemo } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import {
@@ -51,6 +51,15 @@ export function useMemberQuery<T>(
     resources?.cache ?? outside,
   );
   return own ? state : undefined;
+}
+
+/** The states of several queries of one kind, in their order; none outside the member area. */
+export function useMemberQueries<T>(
+  options: (api: ApiClient, scope: MemberScope) => readonly QueryOptions<T>[],
+): UseQueryResult<T>[] {
+  const resources = useContext(MemberResourcesContext);
+  const queries = resources ? options(resources.api, resources.scope) : [];
+  return useQueries({ queries }, resources?.cache ?? outside);
 }
 
 export const useNativeHome = (): UseQueryResult<HomeData> | undefined =>

@@ -232,20 +232,33 @@ async function reler(
   await Promise.allSettled(chaves.map((chave) => refreshMemberQuery(cache, chave, isAlive)));
 }
 
+/** What an answer to a schedule changes. */
+const chavesDaResposta = (scope: MemberScope, ministryId: string) => [
+  scheduleKeys.ministry(scope, ministryId),
+  scheduleKeys.ministryComVazias(scope, ministryId),
+  memberKeys.home(scope),
+  availabilityKeys.mine(scope),
+];
+
 /** Reads again what an answer to a schedule changes. */
-export async function invalidateScheduleRelatedQueries(
+export const invalidateScheduleRelatedQueries = (
   cache: DataCache,
   scope: MemberScope,
   ministryId: string,
   isAlive: () => boolean,
+): Promise<void> => reler(cache, chavesDaResposta(scope, ministryId), isAlive);
+
+/** The same without reading now: what the screens show is read again once the server answers. */
+export async function marcarEscalasVelhas(
+  cache: DataCache,
+  scope: MemberScope,
+  ministryId: string,
 ): Promise<void> {
-  const chaves = [
-    scheduleKeys.ministry(scope, ministryId),
-    scheduleKeys.ministryComVazias(scope, ministryId),
-    memberKeys.home(scope),
-    availabilityKeys.mine(scope),
-  ];
-  await reler(cache, chaves, isAlive);
+  await Promise.all(
+    chavesDaResposta(scope, ministryId).map((queryKey) =>
+      cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' }),
+    ),
+  );
 }
 
 /** Reads again what a change of the member's unavailability changes, in every ministry. */

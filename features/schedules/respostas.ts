@@ -1,0 +1,160 @@
+import type { ApiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import type { DataCache } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
+import { triggerScheduleConfirmHapticForResponse } from '@/features/schedules/confirm-haptic';
+import { anotarResposta, enviarResposta } from '@/features/schedules/enviar-resposta';
+import {
+  type EstadoNaEscala,
+  estadoPedido,
+  type LinhaDaEscala,
+  type RespostaDaEscala,
+} from '@/features/schedules/linha-da-escala';
+import { createOrderedMutationTracker } from '@/features/schedules/ordered-mutations';
+import {
+  invalidateScheduleRelatedQueries,
+  marcarEscalasVelhas,
+  SO_A_PROPRIA_ESCALA,
+} from '@/features/schedules/schedule-data';
+
+/** `error`, where there is one, is fit to show. */
+export type ResultadoDaResposta = { ok: true } | { ok: false; error?: string };
+
+export type AvisoDaResposta = { kind: 'ok' | 'error'; text: string };
+
+export type EstadoDasRespostas = {
+  /** What a schedule shows while its answer is on the way. */
+  readonly optimisticByScale: Readonly<Record<string, EstadoNaEscala | undefined>>;
+  readonly busyScales: Readonly<Record<string, boolean | undefined>>;
+  /** One line for the whole screen. */
+  readonly feedback: AvisoDaResposta | null;
+};
+
+/** Whose answers to what. Anybody else, and any other ministry, starts afresh. */
+export type DonoDasRespostas = {
+  api: ApiClient;
+  cache: DataCache;
+  scope: MemberScope;
+  ministryId: string;
+  pessoaId: string | undefined;
+};
+
+type Tela = {
+  linhas: readonly LinhaDaEscala[];
+  /** The live line as it is now: it may be replaced while an answer is on the way. */
+  subscription: Pick<MinistryShellSubscription, 'isActive'> | null;
+};
+
+const NADA: EstadoDasRespostas = { optimisticByScale: {}, busyScales: {}, feedback: null };
+
+function textoDaFalha(error: unknown): string {
+  const nossa = error instanceof ApiError || (error instanceof Error && error.name === 'Error');
+  return (nossa && error.message) || 'Não foi possível enviar sua resposta agora. Tente de novo.';
+}
+
+/** The answers that one member gives from one screen of a ministry. */
+export function criarRespostas(dono: DonoDasRespostas | null) {
+  let estado = NADA;
+  let tela: Tela = { linhas: [], subscription: null };
+  const ouvintes = new Set<() => void>();
+  const tracker = createOrderedMutationTracker();
+  const aCaminho = new Map<string, { texto: string; fim: Promise<ResultadoDaResposta> }>();
+
+  function mudar(novo: Partial<EstadoDasRespostas>) {
+    estado = { ...estado, ...novo };
+    for (const avisar of ouvintes) avisar();
+  }
+  const otimista = (escalaId: string, valor?: EstadoNaEscala) => ({
+    optimisticByScale: { ...estado.optimisticByScale, [escalaId]: valor },
+  });
+  const ocupada = (escalaId: string, valor: boolean) => ({
+    busyScales: { ...estado.busyScales, [escalaId]: valor },
+  });
+
+  async function enviar(
+    { api, cache, scope, ministryId }: DonoDasRespostas,
+    pessoaId: string,
+    line: LinhaDaEscala,
+    resposta: RespostaDaEscala,
+  ): Promise<ResultadoDaResposta> {
+    const { escalaId } = line;
+    const { isLatest } = tracker.begin(escalaId);
+    const aoVivo = () => isLatest() && tela.subscription?.isActive() === true;
+    const reler = () => invalidateScheduleRelatedQueries(cache, scope, ministryId, aoVivo);
+    const pedido = estadoPedido(resposta);
+    const envio = { ministryId, escalaId, resposta, line, expectedPessoaId: pessoaId };
+
+    mudar({ feedback: null, ...ocupada(escalaId, true), ...otimista(escalaId, pedido) });
+    try {
+      await enviarResposta(api, envio);
+    } catch (error) {
+      if (!isLatest()) return { ok: false };
+      const text = textoDaFalha(error);
+      mudar(otimista(escalaId));
+      // A request for a substitute tells it in its own sheet.
+      if (aoVivo() && pedido === 'confirmada') mudar({ feedback: { kind: 'error', text } });
+      if (error instanceof ApiError && [403, 404].includes(error.status)) await reler();
+      else if (isAmbiguousWriteError(error, isLatest))
+        marcarEscalasVelhas(cache, scope, ministryId);
+      if (isLatest()) mudar(ocupada(escalaId, false));
+      return { ok: false, error: text };
+    }
+    if (!isLatest()) return { ok: true };
+    anotarResposta(cache, scope, envio);
+    if (aoVivo()) {
+      triggerScheduleConfirmHapticForResponse(resposta);
+      const text =
+        pedido === 'substituto'
+          ? 'Pedido enviado. A liderança vai buscar alguém no seu lugar.'
+          : 'Presença confirmada. A liderança já vê.';
+      mudar({ feedback: { kind: 'ok', text } });
+    }
+    await reler();
+    // Only now: the lines that were read again show what the card has been showing.
+    if (isLatest()) mudar({ ...otimista(escalaId), ...ocupada(escalaId, false) });
+    return { ok: true };
+  }
+
+  return {
+    assinar(avisar: () => void) {
+      ouvintes.add(avisar);
+      return () => ouvintes.delete(avisar);
+    },
+    ler: () => estado,
+    /** What the screen shows now. */
+    usar(nova: Tela) {
+      tela = nova;
+    },
+    avisar: (feedback: AvisoDaResposta | null) => mudar({ feedback }),
+    async responder(escalaId: string, resposta: RespostaDaEscala): Promise<ResultadoDaResposta> {
+      if (!dono || !tela.subscription) return { ok: false };
+      const { pessoaId } = dono;
+      const linha = tela.linhas.find(
+        (uma) => uma.escalaId === escalaId && uma.pessoaId === pessoaId,
+      );
+      if (!pessoaId || !linha) {
+        if (!resposta.precisaSubstituto) {
+          mudar({ feedback: { kind: 'error', text: SO_A_PROPRIA_ESCALA } });
+        }
+        return { ok: false, error: SO_A_PROPRIA_ESCALA };
+      }
+      // A second tap before the first one shows is the same answer, not another one.
+      const texto = JSON.stringify(resposta);
+      const anterior = aCaminho.get(escalaId);
+      if (anterior?.texto === texto) return anterior.fim;
+      const este = { texto, fim: enviar(dono, pessoaId, linha, resposta) };
+      aCaminho.set(escalaId, este);
+      return este.fim.finally(() => {
+        if (aCaminho.get(escalaId) === este) aCaminho.delete(escalaId);
+      });
+    },
+    /** The screen closes: what is still on the way changes nothing any more. */
+    encerrar() {
+      tracker.invalidate();
+      aCaminho.clear();
+      mudar(NADA);
+    },
+  };
+}

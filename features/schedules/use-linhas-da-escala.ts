@@ -1,0 +1,40 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { type MinistryPermissions, useMinistryShell } from '@/features/ministry-shell/context';
+import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
+import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
+import {
+  type LeituraDasLinhas,
+  ministryScheduleOptions,
+  SCHEDULE_TABLES,
+} from '@/features/schedules/schedule-data';
+
+const NENHUMA: readonly LinhaDaEscala[] = [];
+
+export type LinhasDaEscala = {
+  readonly canReadSchedule: boolean;
+  /** Missing while the member may not read. Its `refetch` is for "Tentar novamente". */
+  readonly scheduleResult: UseQueryResult<LinhaDaEscala[]> | undefined;
+  /** The same list until something in it changes; empty until it is read. */
+  readonly lines: readonly LinhaDaEscala[];
+};
+
+/** The open ministry's schedules, line by line, as fresh as the ministry itself. */
+export function useLinhasDaEscala(
+  ministryId: string,
+  { areaDoMembro, recursos }: Pick<MinistryPermissions, 'areaDoMembro' | 'recursos'>,
+  { incluirVazias = false }: LeituraDasLinhas = {},
+): LinhasDaEscala {
+  const { user, api, cache, scope, subscription } = useMinistryShell();
+  const pode = areaDoMembro && recursos && user && cache && subscription;
+  const scheduleResult = useLeituraAoVivo(
+    pode && api && scope
+      ? ministryScheduleOptions(api, scope, ministryId, { incluirVazias })
+      : undefined,
+    SCHEDULE_TABLES,
+  );
+  return {
+    canReadSchedule: scheduleResult !== undefined,
+    scheduleResult,
+    lines: scheduleResult?.data ?? NENHUMA,
+  };
+}

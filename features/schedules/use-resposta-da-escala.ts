@@ -1,0 +1,45 @@
+import { useLayoutEffect, useMemo, useSyncExternalStore } from 'react';
+import { useMinistryShell } from '@/features/ministry-shell/context';
+import type { LinhaDaEscala, RespostaDaEscala } from '@/features/schedules/linha-da-escala';
+import {
+  type AvisoDaResposta,
+  criarRespostas,
+  type EstadoDasRespostas,
+  type ResultadoDaResposta,
+} from '@/features/schedules/respostas';
+
+export type RespostaDaEscalaNaTela = EstadoDasRespostas & {
+  /** Stays the same from one drawing to the next. */
+  readonly handleRespond: (
+    escalaId: string,
+    resposta: RespostaDaEscala,
+  ) => Promise<ResultadoDaResposta>;
+  /** For a failure whose own place on the screen has gone, such as a closed sheet. */
+  readonly setFeedback: (feedback: AvisoDaResposta | null) => void;
+};
+
+/** Lets the member answer his or her own lines of the open ministry. */
+export function useRespostaDaEscala({
+  ministryId,
+  lines,
+  enabled,
+}: {
+  ministryId: string;
+  lines: readonly LinhaDaEscala[];
+  enabled: boolean;
+}): RespostaDaEscalaNaTela {
+  const { user, api, cache, scope, subscription } = useMinistryShell();
+  const pessoaId = user?.pessoaId;
+  // Answers, early states and notice belong to one member in one ministry, and go with them.
+  const respostas = useMemo(
+    () =>
+      criarRespostas(api && cache && scope ? { api, cache, scope, ministryId, pessoaId } : null),
+    [api, cache, scope, ministryId, pessoaId],
+  );
+  useLayoutEffect(() =>
+    respostas.usar({ linhas: lines, subscription: enabled ? subscription : null }),
+  );
+  useLayoutEffect(() => respostas.encerrar, [respostas]);
+  const estado = useSyncExternalStore(respostas.assinar, respostas.ler);
+  return { ...estado, handleRespond: respostas.responder, setFeedback: respostas.avisar };
+}
