@@ -1,6 +1,13 @@
 import { performance } from 'node:perf_hooks';
 import { porDia, selectAgenda } from '@/core/data/agenda';
 import { repertorioDoDto } from '@/core/data/repertoire';
+import {
+  agruparPorDia,
+  escalasDoPeriodo,
+  montarEscalasDoMinisterio,
+} from '@/features/schedules/escala-do-ministerio';
+import { opcoesDosFiltros } from '@/features/schedules/filtros-das-escalas';
+import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 
 /** How long the largest replies of a busy church take to read. Doubled, to show how it grows. */
 
@@ -40,6 +47,23 @@ const eventos = (quantos: number) =>
     visibilidade: i % 2 ? 'igreja' : 'ministerio',
   }));
 
+/** Twelve people each, in the server's order of time. */
+const linhasDasEscalas = (quantas: number) =>
+  Array.from({ length: quantas * 12 }, (_, i) => {
+    const escala = Math.floor(i / 12);
+    const instante = new Date(Date.UTC(2026, 0, 1 + escala, 22));
+    return mapLinhaDaEscalaDto({
+      id: `linha-${i}`,
+      escala_id: `escala-${escala}`,
+      data: instante.toISOString(),
+      hora: '19:00',
+      funcao: `Função ${i % 9}`,
+      pessoa_id: `pessoa-${(i * 7) % 60}`,
+      pessoa_nome: `Pessoa ${(i * 7) % 60}`,
+      confirmada: i % 3 === 0,
+    });
+  });
+
 function medir(nome: string, trabalho: () => unknown) {
   const tempos = Array.from({ length: 30 }, () => {
     const inicio = performance.now();
@@ -58,4 +82,12 @@ for (const quantos of [2000, 4000]) {
   medir(`agenda, ${quantos} events joined and by day`, () =>
     porDia(selectAgenda(igreja, ministerios, 'member')),
   );
+}
+for (const quantas of [200, 400]) {
+  const linhas = linhasDasEscalas(quantas);
+  medir(`schedules, ${quantas} of 12 people grouped`, () => {
+    const escalas = montarEscalasDoMinisterio(linhas, 'pessoa-7');
+    agruparPorDia(escalasDoPeriodo(escalas, 'proximas', '2026-01-01'), '2026-01-01');
+    return opcoesDosFiltros(escalas);
+  });
 }
