@@ -1,15 +1,21 @@
 import { type Haptics, loadHaptics } from '@/platform/haptics';
 
-/** A light tap under the finger. True once played; never fails. */
-export async function triggerLightHaptic(
-  carregar: () => Promise<Haptics | null> = loadHaptics,
-): Promise<boolean> {
+type Carregar = () => Promise<Haptics | null>;
+
+async function tocar(qual: keyof Haptics, carregar: Carregar): Promise<boolean> {
   try {
-    const haptics = await carregar();
-    if (!haptics?.lightImpact) return false;
-    await haptics.lightImpact();
-    return true;
+    const toque = (await carregar())?.[qual];
+    await toque?.();
+    return toque !== undefined;
   } catch {
     return false;
   }
 }
+
+/** A light tap under the finger. True once played; never fails. */
+export const triggerLightHaptic = (carregar: Carregar = loadHaptics): Promise<boolean> =>
+  tocar('lightImpact', carregar);
+
+/** The tick of a choice that changed. True once played; never fails. */
+export const triggerSelectionHaptic = (carregar: Carregar = loadHaptics): Promise<boolean> =>
+  tocar('selection', carregar);

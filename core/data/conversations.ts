@@ -1,8 +1,10 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, textos, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora } from '@/core/data/data-cache';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
+import { louvorKeys } from '@/core/data/repertoire';
 import { ehRegistro } from '@/core/domain/registro';
 
 export type Mensagem = {
@@ -196,6 +198,15 @@ export async function fetchNaoLidas(api: ApiClient, signal?: AbortSignal): Promi
   }
   return { total: numero(total) ?? 0, porMinisterio };
 }
+
+/** Between reads the live events and the notifications mark them stale. */
+export const naoLidasOptions = (api: ApiClient, scope: MemberScope): QueryOptions<NaoLidas> => ({
+  queryKey: louvorKeys.naoLidas(scope),
+  queryFn: ({ signal }) => fetchNaoLidas(api, signal),
+  staleTime: 30_000,
+  gcTime: 1_800_000,
+  retry: 1,
+});
 
 /** Sends this phone the notices of new messages. */
 export async function registrarDispositivo(

@@ -1,8 +1,8 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import {
-  clearMinistryQueries,
-  clearMinistryShellScope,
+  leaveMinistry,
   mapMinistrySummaryDto,
   ministryListOptions,
   ministryShellKeys,
@@ -43,22 +43,29 @@ test('a visitor has no ministries and asks for none', async () => {
   expect(pedidos).toEqual([]);
 });
 
-test('closing a ministry, or all of them, leaves the rest of the member’s data', () => {
+test('closing a ministry takes only what nobody shows, and the rest is read again', async () => {
   const cache = createDataCache();
+  const culto = louvorKeys.culto(scope, 'louvor', 'e');
   const chaves = {
-    culto: louvorKeys.culto(scope, 'louvor', 'e'),
+    culto,
+    conversa: louvorKeys.canais(scope, 'louvor'),
     outro: louvorKeys.canais(scope, 'jovens'),
     lista: ministryShellKeys.list(scope),
     inicio: memberKeys.home(scope),
     naoLidas: louvorKeys.naoLidas(scope),
   };
   for (const chave of Object.values(chaves)) cache.setQueryData(chave, 1);
-  const ficaram = () =>
-    Object.entries(chaves).flatMap(([nome, chave]) => (cache.getQueryData(chave) ? [nome] : []));
+  const parar = new QueryObserver(cache, {
+    queryKey: culto,
+    queryFn: () => 2,
+    staleTime: Number.POSITIVE_INFINITY,
+  }).subscribe(() => {});
 
-  clearMinistryQueries(cache, scope, 'louvor');
-  expect(ficaram()).toEqual(['outro', 'lista', 'inicio', 'naoLidas']);
-  clearMinistryShellScope(cache, scope);
-  expect(ficaram()).toEqual(['inicio', 'naoLidas']);
+  leaveMinistry(cache, scope, 'louvor');
+  await new Promise(setImmediate);
+  expect(
+    Object.entries(chaves).map(([nome, chave]) => `${nome} ${cache.getQueryData(chave) ?? '-'}`),
+  ).toEqual(['culto 2', 'conversa -', 'outro 1', 'lista 1', 'inicio 1', 'naoLidas 1']);
+  parar();
   cache.clear();
 });

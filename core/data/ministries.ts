@@ -76,16 +76,14 @@ export const ministryListOptions = (
   ...KEPT_FRESH,
 });
 
-export function clearMinistryShellScope(cache: DataCache, scope: MemberScope): void {
-  cache.removeQueries({ queryKey: ministryShellKeys.all(scope) });
-}
-
-export function clearMinistryQueries(
-  cache: DataCache,
-  scope: MemberScope,
-  ministryId: string,
-): void {
-  cache.removeQueries({ queryKey: ministryShellKeys.ministry(scope, ministryId) });
+/**
+ * For the closing of a ministry, which kept its data fresh while it was open: what no screen shows any
+ * more goes, and what another one still shows is read again.
+ */
+export function leaveMinistry(cache: DataCache, scope: MemberScope, ministryId: string): void {
+  const queryKey = ministryShellKeys.ministry(scope, ministryId);
+  cache.removeQueries({ queryKey, type: 'inactive' });
+  cache.invalidateQueries({ queryKey });
 }
 
 /** Where the server keeps everything of one ministry. */

@@ -1,4 +1,4 @@
-const PARTICULA = /^(de|da|do|das|dos|e|del|di|van|von)$/i;
+export const PARTICULA = /^(de|da|do|das|dos|e|del|di|van|von)$/i;
 
 /** First and last name, without the particles between them. */
 export function nomeCurto(nome?: string | null): string {

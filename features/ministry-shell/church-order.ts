@@ -52,6 +52,7 @@ export function filterMinistriesBySearch<M extends Pesquisavel>(
   busca: string,
 ): M[] {
   const procurado = normalizeMinistrySearchText(busca);
+  if (!procurado) return [...ministerios];
   return ministerios.filter(({ nome, descricao, lideranca }) =>
     [nome, descricao, ...lideranca.map((lider) => lider.nome)].some((texto) =>
       normalizeMinistrySearchText(texto).includes(procurado),

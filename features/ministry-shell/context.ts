@@ -67,18 +67,32 @@ export type MinistryTabScreenProps = {
   readonly highlightedScaleId: string | null;
 };
 
+/**
+ * Draws nothing. It is there while the ministry is open, also while its tab isn't, and calls `onValue`
+ * in a layout effect whenever it knows something else.
+ */
+export type MinistryTabProbe<T> = ComponentType<{
+  context: MinistryTabContext;
+  onValue: (value: T) => void;
+}>;
+
+type TabEntry = { readonly id: MinistryTabId; readonly label: string };
+
 /** How a feature puts its tab into every ministry; `frame/ministry-tabs.ts` lists them. */
-export type MinistryTabEntry = {
-  readonly id: MinistryTabId;
-  readonly label: string;
-  /** Otherwise the tab shows dimmed and can't be chosen. */
-  readonly ready: boolean;
-  readonly Screen: ComponentType<MinistryTabScreenProps>;
-  /** Whether the tab has anything for this member. */
-  readonly useAvailability?: (context: MinistryTabContext) => boolean;
-  readonly useContador?: (context: MinistryTabContext) => number;
-  readonly streamAdapter?: MinistryStreamAdapter;
-};
+export type MinistryTabEntry =
+  /** Shows dimmed and can't be chosen. */
+  | (TabEntry & { readonly ready: false })
+  | (TabEntry & {
+      readonly ready: true;
+      readonly Screen: ComponentType<MinistryTabScreenProps>;
+      /** Finds out whether the tab has anything for this member. */
+      readonly Availability?: MinistryTabProbe<boolean>;
+      /** Counts what is new in the tab, for its label. */
+      readonly Contador?: MinistryTabProbe<number>;
+      readonly streamAdapter?: MinistryStreamAdapter;
+    });
+
+export type ReadyMinistryTabEntry = Extract<MinistryTabEntry, { ready: true }>;
 
 export type MinistryShellState =
   | { readonly status: 'loading' }

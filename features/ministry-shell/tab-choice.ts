@@ -78,13 +78,15 @@ export const resolveRequestedTabId = <Id extends string>(
   wanted: string | null | undefined,
 ): Id | undefined => allowed.find((id) => id === wanted) ?? allowed[0];
 
-export function resolveActiveMinistryTab<E extends Pick<MinistryTabEntry, 'id' | 'ready'>>(
+type Entrada = Pick<MinistryTabEntry, 'id' | 'ready'>;
+
+export function resolveActiveMinistryTab<E extends Entrada>(
   entries: readonly E[],
   allowedIds: readonly MinistryTabId[],
   wanted: string | null | undefined,
-): { allowedTabs: E[]; readyTabs: E[]; activeTab: E | null } {
+) {
   const allowedTabs = allowedIds.flatMap((id) => entries.filter((entry) => entry.id === id));
-  const readyTabs = allowedTabs.filter(({ ready }) => ready);
+  const readyTabs = allowedTabs.filter((entry): entry is E & { ready: true } => entry.ready);
   const activeId = resolveRequestedTabId(
     readyTabs.map(({ id }) => id),
     wanted,

@@ -1,1 +1,1 @@
-export { MinistriesTabRoute as default } from '@/features/ministry-shell/MinistriesTabRoute';
+export { MinistriesTabRoute as default } from '@/frame/MinistriesTabRoute';

@@ -1,1 +1,1 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+export { MinistrySlugRoute as default } from '@/frame/MinistrySlugRoute';

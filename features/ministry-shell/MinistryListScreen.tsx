@@ -1,0 +1,126 @@
+import { router } from 'expo-router';
+import { useContext, useState } from 'react';
+import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
+import type { NaoLidas } from '@/core/data/conversations';
+import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
+import { misturarCores } from '@/design/colors';
+import { Church } from '@/design/icons';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { Vazio } from '@/design/kit/Vazio';
+import { Card, Copy, Screen, Title } from '@/design/screen';
+import { raios, theme, tipografia, useCores } from '@/design/theme';
+import { MinistryListCard } from '@/features/ministry-shell/MinistryListCard';
+import { useMemberMinistries } from '@/features/ministry-shell/ministry-list';
+import type { MinistryListItem } from '@/features/ministry-shell/ministry-list-item';
+import { recordMinistryOrigin } from '@/features/ministry-shell/origin';
+import { MemberResourcesContext } from '@/session/member-resources';
+
+function abrir({ slug }: MinistryListItem) {
+  recordMinistryOrigin('ministerios', slug);
+  router.push({ pathname: '/(member)/ministries/[slug]', params: { slug } });
+}
+
+/** The ministries in which the member takes part. `naoLidas`: messages, by the ministry's id. */
+export function MinistryListScreen({ naoLidas }: { naoLidas?: NaoLidas['porMinisterio'] }) {
+  const cores = useCores();
+  const baseUrl = useContext(MemberResourcesContext)?.api.baseUrl ?? '';
+  const { selection, ready, loading, error, retry } = useMemberMinistries();
+  const { items, showAvailabilityShortcut } = selection;
+  const [atualizando, setAtualizando] = useState(false);
+
+  async function atualizar() {
+    if (atualizando) return;
+    setAtualizando(true);
+    await retry();
+    setAtualizando(false);
+  }
+
+  return (
+    <Screen
+      refreshControl={
+        <RefreshControl
+          refreshing={atualizando}
+          onRefresh={atualizar}
+          colors={[cores.primaria]}
+          progressBackgroundColor={cores.superficie}
+        />
+      }
+    >
+      <View style={estilos.titulo}>
+        <Rotulo>Onde você participa</Rotulo>
+        <Title>Seus ministérios</Title>
+      </View>
+      {error ? (
+        <Card>
+          <View accessible role="alert" aria-live="assertive">
+            <Copy style={{ color: misturarCores(cores.alerta, 0.85, cores.texto) }}>{error}</Copy>
+          </View>
+          <BotaoLargo secundaria onPress={retry}>
+            Tentar novamente
+          </BotaoLargo>
+        </Card>
+      ) : null}
+      {loading ? (
+        <View
+          accessible
+          role="status"
+          aria-label="Carregando ministérios"
+          aria-live="polite"
+          style={[estilos.carregando, { backgroundColor: cores.superficie2 }]}
+        >
+          <ActivityIndicator color={cores.primaria} />
+        </View>
+      ) : null}
+      {ready && items.length === 0 ? (
+        <Vazio
+          icone={<Church size={26} color={cores.textoSecundario} />}
+          titulo="Você ainda não participa de nenhum ministério"
+        >
+          Fale com a liderança do ministério em que quer participar. Quem adiciona você à equipe é o
+          líder.
+        </Vazio>
+      ) : null}
+      {items.map((item) => (
+        <MinistryListCard
+          key={item.id}
+          item={item}
+          baseUrl={baseUrl}
+          onPress={abrir}
+          naoLidas={naoLidas?.[item.id]}
+        />
+      ))}
+      {showAvailabilityShortcut ? (
+        <>
+          <Copy role="heading" style={estilos.secao}>
+            Para quem serve
+          </Copy>
+          <AtalhoDaDisponibilidade />
+        </>
+      ) : null}
+      {items.length > 0 ? (
+        <Copy style={[estilos.fecho, { color: cores.textoSecundario }]}>
+          Quer participar de outro ministério? Fale com a liderança dele. Quem adiciona você à
+          equipe é o líder.
+        </Copy>
+      ) : null}
+    </Screen>
+  );
+}
+
+const estilos = StyleSheet.create({
+  titulo: { gap: 4 },
+  carregando: {
+    height: 76,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: raios.cartaoApp,
+  },
+  secao: {
+    marginTop: 6,
+    fontFamily: theme.fonts.displaySemiBold,
+    fontSize: tipografia.tamanhos.tituloDeSecao,
+    lineHeight: 24,
+  },
+  fecho: { fontSize: 13.5, lineHeight: 20 },
+});

@@ -1,0 +1,156 @@
+import { type ReactNode, useContext, useState } from 'react';
+import { ministryListOptions } from '@/core/data/ministries';
+import {
+  canAccessMemberMinistryList,
+  eOKids,
+  podeGerenciarKids,
+} from '@/features/ministry-shell/access';
+import {
+  MinistryShellContext,
+  type MinistryTabContext,
+  type MinistryTabEntry,
+  type MinistryTabId,
+  type ReadyMinistryTabEntry,
+} from '@/features/ministry-shell/context';
+import { useLiveMinistry } from '@/features/ministry-shell/live-ministry';
+import type { MinistryRouteParams } from '@/features/ministry-shell/route-params';
+import { resolveMinistryShellState } from '@/features/ministry-shell/shell-state';
+import { resolveActiveMinistryTab, selectMinistryTabs } from '@/features/ministry-shell/tab-choice';
+import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+import { useSession } from '@/session/session-provider';
+
+export type MinistryShellProps = MinistryRouteParams & {
+  entries: readonly MinistryTabEntry[];
+  onTabChange: (id: MinistryTabId) => void;
+};
+
+type Achado = { readonly slug: string; readonly ministryId: string };
+
+export function MinistryShellProvider({
+  slug,
+  requestedTab,
+  highlightedScaleId,
+  entries,
+  onTabChange,
+  children,
+}: MinistryShellProps & { children: ReactNode }) {
+  const { session } = useSession();
+  const approved = session.kind === 'approved' ? session.profile : null;
+  const all = useContext(MemberResourcesContext);
+  const user = all && approved;
+  const resources = canAccessMemberMinistryList(user) ? all : null;
+
+  const list = useMemberQuery(slug === null ? undefined : ministryListOptions);
+  const [found, setFound] = useState<Achado | null>(null);
+  const foundId = found !== null && found.slug === slug ? found.ministryId : undefined;
+  const state = resolveMinistryShellState({
+    profile: user,
+    slug,
+    foundId,
+    list: { data: list?.data, error: list?.error },
+  });
+  const ready = state.status === 'ready' ? state : null;
+  const ministry = ready?.ministry ?? null;
+  const permissions = ready?.permissions ?? null;
+  const ministryId = ministry?.id;
+  if (slug !== null && ministryId !== undefined && foundId === undefined) {
+    setFound({ slug, ministryId });
+  }
+
+  const readyEntry = (id: MinistryTabId) =>
+    entries.find((entry): entry is ReadyMinistryTabEntry => entry.id === id && entry.ready);
+  const mayStream =
+    permissions?.recursos === true ||
+    (ministry?.abas.includes('conversa') === true && readyEntry('conversa') !== undefined);
+  const streamAdapter = mayStream ? readyEntry('escala')?.streamAdapter : undefined;
+  const subscription = useLiveMinistry(resources, ministryId, streamAdapter);
+
+  // What the probes found out, by ministry and tab.
+  const [available, setAvailable] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const [counts, setCounts] = useState<ReadonlyMap<string, number>>(new Map());
+  const allowedTabIds = ready
+    ? selectMinistryTabs({
+        ministry: ready.ministry,
+        permissions: ready.permissions,
+        temAlgo: available.get(`${ministryId}:contribuicoes`) === true,
+        gestaoKids: eOKids(ready.ministry) && podeGerenciarKids(user),
+      })
+    : [];
+
+  const [choice, setChoice] = useState<{ ministryId: string; id: MinistryTabId } | null>(null);
+  const wanted = choice && choice.ministryId === ministryId ? choice.id : requestedTab;
+  const { readyTabs, activeTab } = resolveActiveMinistryTab(entries, allowedTabIds, wanted);
+
+  function setActiveTab(id: MinistryTabId) {
+    if (ministryId === undefined || !readyTabs.some((tab) => tab.id === id)) return;
+    setChoice({ ministryId, id });
+    onTabChange(id);
+  }
+
+  const context: MinistryTabContext | null =
+    ready && resources && user && subscription
+      ? {
+          ministry: ready.ministry,
+          permissions: ready.permissions,
+          user,
+          subscription,
+          ...resources,
+        }
+      : null;
+
+  return (
+    <MinistryShellContext
+      value={{
+        state,
+        ministry,
+        permissions,
+        user,
+        api: resources?.api ?? null,
+        cache: resources?.cache ?? null,
+        scope: resources?.scope ?? null,
+        slug,
+        requestedTab,
+        highlightedScaleId,
+        allowedTabIds,
+        activeTabId: activeTab?.id ?? null,
+        setActiveTab,
+        retry: () => {
+          list?.refetch();
+        },
+        subscription,
+        tabCounts: Object.fromEntries(
+          allowedTabIds.map((id) => [id, counts.get(`${ministryId}:${id}`) ?? 0]),
+        ),
+      }}
+    >
+      {context &&
+        entries.map((entry) =>
+          // Also for a tab that doesn't show yet: it shows once its probe has found something.
+          entry.ready && entry.Availability ? (
+            <entry.Availability
+              key={`${ministryId}:${entry.id}`}
+              context={context}
+              onValue={(value) => setAvailable(withValue(`${ministryId}:${entry.id}`, value))}
+            />
+          ) : null,
+        )}
+      {context &&
+        readyTabs.map((entry) =>
+          entry.Contador ? (
+            <entry.Contador
+              key={`${ministryId}:${entry.id}`}
+              context={context}
+              onValue={(value) => setCounts(withValue(`${ministryId}:${entry.id}`, value))}
+            />
+          ) : null,
+        )}
+      {children}
+    </MinistryShellContext>
+  );
+}
+
+/** The same map where nothing changes, so that nothing is drawn again. */
+const withValue =
+  <T,>(key: string, value: T) =>
+  (before: ReadonlyMap<string, T>): ReadonlyMap<string, T> =>
+    before.get(key) === value ? before : new Map(before).set(key, value);

@@ -1,0 +1,111 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Vazio } from '@/design/kit/Vazio';
+import { TabSkeleton } from '@/design/motion';
+import { Screen } from '@/design/screen';
+import {
+  type MinistryTabEntry,
+  type MinistryTabId,
+  useMinistryShell,
+} from '@/features/ministry-shell/context';
+import { useDepoisDaTransicao } from '@/features/ministry-shell/depois-da-transicao';
+import { MinistryShellHeader } from '@/features/ministry-shell/MinistryShellHeader';
+import {
+  type MinistryShellProps,
+  MinistryShellProvider,
+} from '@/features/ministry-shell/MinistryShellProvider';
+import { MinistryTabBar } from '@/features/ministry-shell/MinistryTabBar';
+import { MinistryTabPanel } from '@/features/ministry-shell/MinistryTabPanel';
+import { resolveActiveMinistryTab, rotuloDaAba } from '@/features/ministry-shell/tab-choice';
+
+/** The heights of what shows while a tab's screen loads. */
+export const ALTURAS_DO_ESQUELETO = [48, 112, 112] as const;
+
+/** A ministry with all its tabs, from the address that opened it. */
+export function MinistryShellScreen(props: MinistryShellProps) {
+  return (
+    <MinistryShellProvider {...props}>
+      <Conteudo entries={props.entries} />
+    </MinistryShellProvider>
+  );
+}
+
+function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
+  const shell = useMinistryShell();
+  const { state, activeTabId, tabCounts } = shell;
+  const chegou = useDepoisDaTransicao();
+  const mostradaId = useDepoisDoToque(activeTabId);
+  const { allowedTabs, activeTab } = resolveActiveMinistryTab(
+    entries,
+    shell.allowedTabIds,
+    activeTabId,
+  );
+  const mostrada = allowedTabs.find(({ id }) => id === mostradaId) ?? activeTab;
+
+  return (
+    <Screen>
+      <MinistryShellHeader
+        state={state}
+        slug={shell.slug}
+        apiBaseUrl={shell.api?.baseUrl}
+        onRetry={shell.retry}
+      />
+      {state.status === 'ready' ? (
+        <View style={estilos.corpo}>
+          {allowedTabs.length > 0 ? (
+            <MinistryTabBar
+              tabs={allowedTabs.map(({ id, label, ready }) => ({
+                id,
+                label: comContador(
+                  id === 'escala' ? rotuloDaAba(id, state.ministry) : label,
+                  tabCounts[id],
+                ),
+                disabled: !ready,
+              }))}
+              activeId={activeTabId}
+              accessibilityLabel={`Seções de ${state.ministry.nome}`}
+              onSelect={shell.setActiveTab}
+            />
+          ) : null}
+          {!chegou ? (
+            <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando a seção" />
+          ) : mostrada?.ready ? (
+            <MinistryTabPanel key={`${state.ministry.id}:${mostrada.id}`}>
+              <mostrada.Screen
+                ministry={state.ministry}
+                permissions={state.permissions}
+                highlightedScaleId={shell.highlightedScaleId}
+              />
+            </MinistryTabPanel>
+          ) : (
+            <NeutralMinistryEmptyState />
+          )}
+        </View>
+      ) : null}
+    </Screen>
+  );
+}
+
+const comContador = (rotulo: string, contador = 0): string =>
+  contador > 0 ? `${rotulo} (${contador > 99 ? '99+' : contador})` : rotulo;
+
+/** Follows the active tab one picture later, so that the bar answers the finger first. */
+function useDepoisDoToque(ativa: MinistryTabId | null): MinistryTabId | null {
+  const [mostrada, setMostrada] = useState(ativa);
+  useEffect(() => {
+    const quadro = requestAnimationFrame(() => setMostrada(ativa));
+    return () => cancelAnimationFrame(quadro);
+  }, [ativa]);
+  return mostrada;
+}
+
+function NeutralMinistryEmptyState() {
+  return (
+    <Vazio titulo="Conteúdo em preparação">
+      As seções deste ministério estão sendo liberadas aos poucos no aplicativo. Enquanto isso, você
+      já pode consultar os dados principais pela área de membros na web.
+    </Vazio>
+  );
+}
+
+const estilos = StyleSheet.create({ corpo: { gap: 10 } });

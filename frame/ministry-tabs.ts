@@ -1,0 +1,23 @@
+import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
+import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+
+const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
+  id,
+  label: MINISTRY_TAB_LABELS[id],
+  ready: false,
+});
+
+/** Every tab that a ministry can have. Which of them show, and in which order, its kind decides. */
+export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
+  emPreparo('inicio'),
+  emPreparo('escala'),
+  emPreparo('repertorio'),
+  emPreparo('conversa'),
+  emPreparo('ferramentas'),
+  emPreparo('time'),
+  emPreparo('avisos'),
+  emPreparo('encontros'),
+  emPreparo('estudos'),
+  emPreparo('contribuicoes'),
+  emPreparo('gestao'),
+];
