@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
+import { createLive } from '@/local-church/live';
 import type { Escala } from '@/local-church/registros/escalas';
 import type { Checkin } from '@/local-church/registros/kids';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
@@ -34,17 +35,6 @@ import { seedClassificacoes, seedMusicas, seedPastas } from '@/local-church/seed
 import { createTable, type OnWrite } from '@/local-church/table';
 import { naIgreja } from '@/local-church/tempo';
 
-/** What an open ministry hears at once. */
-export type LiveEvent =
-  | { tipo: 'escala' }
-  | { tipo: 'culto'; escala_id: string }
-  | { tipo: 'mensagem'; canal: string; mensagem: { id: string; criada_em: string } }
-  | { tipo: 'mensagem_apagada'; canal: string; mensagem_id: string }
-  | { tipo: 'conversa_limpa'; canal: string }
-  | { tipo: 'oracao' };
-
-type Listener = (event: LiveEvent) => void;
-
 export type Church = ReturnType<typeof createChurch>;
 
 const changed = <Row>(
@@ -64,7 +54,7 @@ const oCulto = ({ musicas, roteiro }: Escala) => [musicas, roteiro];
 export function createChurch({ now = () => new Date() }: { now?: () => Date } = {}) {
   const hoje = naIgreja(now()).dia;
   const versions: Record<string, number> = {};
-  const listeners = new Map<string, Set<Listener>>();
+  const live = createLive();
 
   /**
    * The phones watch tables by name, and some of our rows hold what lies in several of them: each
@@ -86,17 +76,13 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     });
   };
 
-  function publish(ministerioId: string, event: LiveEvent) {
-    for (const listener of listeners.get(ministerioId) ?? []) listener(event);
-  }
-
   /** Whoever changes a schedule, the ministry's open phones hear of it here. */
   const anunciarEscala: OnWrite<Escala> = (before, after) => {
     const escala = after ?? before;
     if (!escala) return;
-    if (changed(quemServe, before, after)) publish(escala.ministerio_id, { tipo: 'escala' });
+    if (changed(quemServe, before, after)) live.publish(escala.ministerio_id, { tipo: 'escala' });
     if (changed(oCulto, before, after)) {
-      publish(escala.ministerio_id, { tipo: 'culto', escala_id: escala.id });
+      live.publish(escala.ministerio_id, { tipo: 'culto', escala_id: escala.id });
     }
   };
 
@@ -110,13 +96,8 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     instancia: randomUUID(),
     versions: (): Readonly<Record<string, number>> => versions,
 
-    /** Tells every phone that has this ministry open. */
-    publish,
-    subscribe(ministerioId: string, listener: Listener): () => void {
-      const ofMinistry = listeners.get(ministerioId) ?? new Set();
-      listeners.set(ministerioId, ofMinistry.add(listener));
-      return () => ofMinistry.delete(listener);
-    },
+    live,
+    publish: live.publish,
 
     /** Sign-in accounts by id. Taking one out ends the account. */
     contas: seedContas(),

@@ -2,6 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { type RunningChurch, startChurch } from '@/local-church/server';
+import { startTestChurch } from '@/local-church/test-members';
 
 let igreja: RunningChurch;
 afterEach(() => igreja.stop());
@@ -30,6 +31,61 @@ test('an endpoint goes wrong until it is told otherwise', async () => {
 
   expect(await ler()).toMatchObject({ email: 'lia@orvu.test' });
   expect(igreja.requests).toHaveLength(5);
+});
+
+test('a fault can pass by itself, and answer in its own words', async () => {
+  igreja = await startChurch();
+  const pedir = () => fetch(`${igreja.url}/api/convite/convite-da-lia`);
+  igreja.disturb(
+    'GET /api/convite/*',
+    { kind: 'instead', status: 429, headers: { 'Retry-After': '7' } },
+    { times: 1 },
+  );
+  igreja.disturb('GET /api/convite/*', { kind: 'reset' }, { times: 2 });
+  for (const _ of [1, 2]) await expect(pedir()).rejects.toThrow('fetch failed');
+  const cheia = await pedir();
+  expect([cheia.status, cheia.headers.get('Retry-After')]).toEqual([429, '7']);
+  expect((await pedir()).status).toBe(200);
+});
+
+test('open streams are counted, die in silence, end, and leave nothing behind', async () => {
+  const comMembros = await startTestChurch();
+  igreja = comMembros;
+  const { client } = await comMembros.entrar('ana');
+  const { streams, church } = igreja;
+  const ate = async (aconteceu: () => boolean) => {
+    while (!aconteceu()) await new Promise((resolve) => setTimeout(resolve, 5));
+  };
+  const abrir = () => {
+    const ouvidos: string[] = [];
+    const aberta = new AbortController();
+    const fim = client
+      .assinarStream(
+        '/api/ministerios/min-louvor/stream',
+        (_nome, dados) => ouvidos.push(dados),
+        aberta.signal,
+      )
+      .catch(() => {});
+    return { ouvidos, fim, sair: () => aberta.abort() };
+  };
+
+  const muda = abrir();
+  await ate(() => streams.open().length === 1);
+  expect(streams.open()).toEqual([{ ministerioId: 'min-louvor', perfilId: 'conta-ana' }]);
+  streams.kill();
+  const viva = abrir();
+  await ate(() => streams.open().length === 2);
+  church.publish('min-louvor', { tipo: 'oracao' });
+  await ate(() => viva.ouvidos.length === 1);
+  expect(muda.ouvidos).toEqual([]);
+
+  muda.sair();
+  await ate(() => streams.open().length === 1);
+  streams.close();
+  await viva.fim;
+  igreja.disturb('GET /api/ministerios/*/stream', { kind: 'half' }, { times: 1 });
+  await abrir().fim;
+  expect(streams.open()).toEqual([]);
 });
 
 test('every path outside the services is a file of the app or the app itself', async () => {

@@ -37,11 +37,12 @@ function parsed(text: string): unknown {
   }
 }
 
-export async function startChurch({ port = 0, files, now }: Options = {}) {
-  const church = createChurch({ now });
+export async function startChurch({ port = 0, files, now = () => new Date() }: Options = {}) {
+  let ahead = 0;
+  const church = createChurch({ now: () => new Date(now().getTime() + ahead) });
   const provider = createProvider(church);
   const requests: RequestSeen[] = [];
-  let faults: { endpoint: RegExp; fault: Fault }[] = [];
+  let faults: { endpoint: RegExp; fault: Fault; left: number }[] = [];
 
   const services = new Hono();
   services.route('/', provider.app);
@@ -61,7 +62,10 @@ export async function startChurch({ port = 0, files, now }: Options = {}) {
 
     const answer = async () => services.fetch(request, c.env);
     const hit = faults.find(({ endpoint }) => endpoint.test(`${c.req.method} ${c.req.path}`));
-    return hit ? disturbed(hit.fault, answer, c.env.outgoing) : answer();
+    if (!hit) return answer();
+    hit.left -= 1;
+    if (hit.left === 0) faults = faults.filter((fault) => fault !== hit);
+    return disturbed(hit.fault, answer, c.env.outgoing);
   });
   if (files) app.route('/', appFiles(files));
 
@@ -81,16 +85,34 @@ export async function startChurch({ port = 0, files, now }: Options = {}) {
     endSessions: provider.endSessions,
 
     /**
-     * Lets an endpoint go wrong until the function that this returns is called.
+     * Lets an endpoint go wrong until the function that this returns is called, or `times` times.
      * `endpoint` is "GET /api/me"; a "*" stands for anything, also within the path.
      */
-    disturb(endpoint: string, fault: Fault) {
+    disturb(endpoint: string, fault: Fault, { times = Number.POSITIVE_INFINITY } = {}) {
       const pattern = endpoint.split('*').map((text) => text.replace(/[.+?^${}()|[\]\\]/g, '\\$&'));
-      const entry = { endpoint: new RegExp(`^${pattern.join('.*')}$`), fault };
+      const entry = { endpoint: new RegExp(`^${pattern.join('.*')}$`), fault, left: times };
       faults = [entry, ...faults];
       return () => {
         faults = faults.filter((fault) => fault !== entry);
       };
+    },
+
+    /** Lets time pass at once. Only the church's: the browser has a clock of its own. */
+    advance(ms: number) {
+      ahead += ms;
+      church.live.beat();
+    },
+
+    /** The phones that have a ministry open, each with a line on which the church speaks. */
+    streams: {
+      open: () =>
+        church.live.listeners().map(({ ministerioId, perfilId }) => ({ ministerioId, perfilId })),
+      /** Ends them all, as a restart of the server does. */
+      close() {
+        for (const listener of church.live.listeners()) listener.end();
+      },
+      /** They stay open and nothing comes any more, not even a sign of life; new ones work. */
+      kill: church.live.kill,
     },
 
     stop: () =>

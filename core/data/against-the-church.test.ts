@@ -1,7 +1,6 @@
 import { setTimeout as pausa } from 'node:timers/promises';
 import { QueryObserver } from '@tanstack/react-query';
 import { createMinistryScheduleStreamAdapter } from '@/core/api/ministry-stream';
-import { createMobileApi } from '@/core/api/mobile-api';
 import {
   CHURCH_AGENDA_TABLES,
   churchAgendaOptions,
@@ -19,7 +18,7 @@ import {
   fetchNaoLidas,
   marcarConversaLida,
 } from '@/core/data/conversations';
-import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { refreshMemberQuery } from '@/core/data/data-cache';
 import { familiaOptions, homeOptions } from '@/core/data/home-data';
 import { checkinKeys, readKidsToday } from '@/core/data/kids-checkin';
 import { kidsCheckoutTargets } from '@/core/data/kids-checkin-rules';
@@ -47,21 +46,21 @@ import {
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
 import { createVersionWatcher, interessa, lerAtualizacoes } from '@/core/data/version-watcher';
-import { type RunningChurch, startChurch } from '@/local-church/server';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const HOJE = '2026-03-12';
 const VIGILIA = `vigilia-${HOJE}`;
 const LOUVOR = 'min-louvor';
 const ESCALA = `louvor-${HOJE}`;
 
-let igreja: RunningChurch;
+let igreja: TestChurch;
 let hora: string;
 let fechar: (() => void)[];
 
 beforeEach(async () => {
   hora = '14:00';
   fechar = [];
-  igreja = await startChurch({ now: () => new Date(`${HOJE}T${hora}:00-03:00`) });
+  igreja = await startTestChurch({ now: () => new Date(`${HOJE}T${hora}:00-03:00`) });
 });
 
 afterEach(async () => {
@@ -69,23 +68,7 @@ afterEach(async () => {
   await igreja.stop();
 });
 
-/** Somebody signed in on a phone of his or her own. */
-async function entrar(quem: string, access: 'member' | 'visitor' = 'member'): Promise<Envio> {
-  const resposta = await fetch(`${igreja.url}/provedor/v1/client/sign_ins?_is_native=1`, {
-    method: 'POST',
-    body: new URLSearchParams({ identifier: `${quem}@orvu.test`, password: 'igreja-local' }),
-  });
-  const [sessao] = (await resposta.json()).client.sessions;
-  const { api, dispose } = createMobileApi({
-    baseUrl: igreja.url,
-    getToken: () => sessao.last_active_token.jwt,
-  });
-  const cache = createDataCache();
-  fechar.push(dispose, () => cache.clear());
-  const { id: userId } = await api.getMe();
-  const scope = { baseUrl: igreja.url, sessionId: sessao.id, userId, access };
-  return { client: api, cache, scope, isActive: () => true };
-}
+const entrar: TestChurch['entrar'] = (...quem) => igreja.entrar(...quem);
 
 /** Waits for what comes by itself. */
 async function ate(aconteceu: () => boolean): Promise<void> {

@@ -12,6 +12,11 @@ type Fixtures = {
   momento: string;
   /** A church for this test alone. */
   igreja: RunningChurch;
+  /** For tests that can't wait: with it in the test's arguments, its clocks stand under control. */
+  relogio: {
+    /** Lets that many milliseconds pass at once, in the church and in the app. */
+    avancar: (ms: number) => Promise<void>;
+  };
 };
 
 export const test = base.extend<Fixtures>({
@@ -41,6 +46,17 @@ export const test = base.extend<Fixtures>({
       });
     }, Date.parse(momento) - Date.now());
     await use(context);
+  },
+
+  relogio: async ({ igreja, context }, use) => {
+    // Without a time of its own it goes on from the page's `Date`, which is the church's already.
+    await context.clock.install();
+    await use({
+      avancar: async (ms) => {
+        igreja.advance(ms);
+        await context.clock.fastForward(ms);
+      },
+    });
   },
 
   page: async ({ page }, use) => {

@@ -3,7 +3,7 @@ import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
 import { type Env, lerCorpo, ministerioCom, recusar, texto } from '@/local-church/api/request';
-import type { Church, LiveEvent } from '@/local-church/church';
+import type { Church } from '@/local-church/church';
 import {
   type Canal,
   canaisDe,
@@ -16,6 +16,7 @@ import {
   ultimaMensagem,
 } from '@/local-church/conversas';
 import { permissoesNo } from '@/local-church/direitos';
+import type { LiveEvent } from '@/local-church/live';
 import { leituraId } from '@/local-church/registros/conversas';
 import type { Ministerio } from '@/local-church/registros/ministerios';
 import type { Perfil } from '@/local-church/registros/pessoas';

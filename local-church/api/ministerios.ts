@@ -2,9 +2,10 @@ import { Hono } from 'hono';
 import { type SSEStreamingApi, streamSSE } from 'hono/streaming';
 import { z } from 'zod/v4';
 import { type Env, lerCorpo, ministerioCom, recusar } from '@/local-church/api/request';
-import type { Church, LiveEvent } from '@/local-church/church';
+import type { Church } from '@/local-church/church';
 import { canaisDe } from '@/local-church/conversas';
 import { aprovado, permissoesNo } from '@/local-church/direitos';
+import type { LiveEvent } from '@/local-church/live';
 import { por } from '@/local-church/ordem';
 import type { Perfil } from '@/local-church/registros/pessoas';
 
@@ -27,9 +28,6 @@ const Mudanca = z.union(
 );
 
 const SO_A_LIDERANCA = 'Só a liderança do ministério pode fazer isso.';
-
-/** Often enough for a phone to tell a quiet line from a dead one. */
-const HEARTBEAT_MS = 15_000;
 
 export function rotasDosMinisterios(church: Church) {
   function liderancaDo(ministerioId: string) {
@@ -95,13 +93,16 @@ export function rotasDosMinisterios(church: Church) {
               !canaisDe(church, ministerio, perfil).some((canal) => canal.canal === event.canal);
             if (!alheio) void stream.writeSSE({ data: JSON.stringify(event) });
           };
-          const unsubscribe = church.subscribe(ministerio.id, send);
-          const heartbeat = setInterval(send, HEARTBEAT_MS);
           const stop = () => {
-            clearInterval(heartbeat);
-            unsubscribe();
+            leave();
             end();
           };
+          const leave = church.live.listen({
+            ministerioId: ministerio.id,
+            perfilId,
+            send,
+            end: stop,
+          });
           stream.onAbort(stop);
           send();
         });
