@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { ateVer } from './support/ate-ver';
 import { entrar, expect, test } from './support/test';
 
 const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -34,9 +35,10 @@ test('whoever waits for approval comes in as a visitor', async ({ page }) => {
 });
 
 test('the church’s server fails at sign-in and comes back', async ({ page, igreja }) => {
+  await page.clock.install();
   const volta = igreja.disturb('GET /api/me', { kind: 'refused', status: 500 });
   await entrar(page, 'ana@orvu.test');
-  await expect(titulo(page, 'Não foi possível carregar sua sessão')).toBeVisible();
+  await ateVer(page, titulo(page, 'Não foi possível carregar sua sessão'));
   await expect(page.getByText('Não foi possível confirmar seu acesso.')).toBeVisible();
 
   volta();

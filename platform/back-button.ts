@@ -8,3 +8,6 @@ export function onBackButton(answer: () => void): () => void {
   });
   return () => subscription.remove();
 }
+
+/** What the back button does where nothing is left to go back to. */
+export const leaveApp = (): void => BackHandler.exitApp();

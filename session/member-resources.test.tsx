@@ -24,6 +24,7 @@ const approved = (role: string): SessionContextValue => ({
     kind: 'approved',
     profile: meDtoToUser({ id: 'ana', ativo: true, status_aprovacao: 'aprovado', roles: [role] }),
   },
+  gate: null,
   modes: ['member'],
   api: createApiClient({ baseUrl: 'https://igreja.example' }),
   cache: createDataCache(),

@@ -37,6 +37,14 @@ export type ResolutionRecord = {
   readonly cache: DataCache | null;
   readonly onboarding?: OnboardingHandle;
   readonly requiredData?: RequiredDataHandle;
+  /** Stands before all this while the access can't be confirmed. */
+  readonly gate?: Gate;
+};
+
+export type Gate = {
+  readonly session: SessionState;
+  /** Asks again; false when only a new resolution can. */
+  readonly retry: () => boolean;
 };
 
 export type ResolutionOptions = {
@@ -93,6 +101,8 @@ export function startResolution({
   let screensApi: MobileApi | undefined;
   let saving: AbortController | undefined;
   let previous: SessionState | undefined;
+  /** What the member area was last opened with. */
+  let open: ResolutionRecord | undefined;
   let confirmations = 0;
   let onboarding: OnboardingHandle | undefined;
   let requiredData: RequiredDataHandle | undefined;
@@ -119,6 +129,13 @@ export function startResolution({
   const dropScreensApi = () => {
     screensApi?.dispose();
     screensApi = undefined;
+  };
+
+  const clearPrivateData = () => {
+    // Without the cancel, a read under way would write its answer into the emptied cache.
+    cache.cancelQueries().catch(() => {});
+    cache.clear();
+    dropScreensApi();
   };
 
   // --- From the provider's session to the first check -----------------------------------------
@@ -168,7 +185,10 @@ export function startResolution({
 
   // --- The check of the access, and what it publishes -----------------------------------------
 
-  function confirm(): void {
+  /** What is open stays open until the answer is there. */
+  const confirm = () => startRefresh(previous?.kind !== 'approved');
+
+  function startRefresh(awaited: boolean): void {
     if (!isCurrent()) return;
     refresh?.stop();
     privateApi?.dispose();
@@ -184,15 +204,18 @@ export function startResolution({
     });
     refresh = createSessionRefresh({
       api: privateApi.api,
-      cache,
       clock,
       lifecycle: createLifecycle(),
-      clearPrivateData: dropScreensApi,
+      renewToken: async () => provider.session?.renewToken(),
+      profile: refresh?.profile(),
+      awaited,
+      clearPrivateData,
+      onDoubt: (gate) => {
+        if (isCurrent()) showGate(gate);
+      },
       onFailure: (stage, failure) => {
         if (!isCurrent()) return;
         reportFailure(stage, failure, failure.reason === 'SEM-TOKEN' ? tokenFailure : undefined);
-        // Most likely the session was ended from elsewhere, which the provider has yet to notice.
-        if (failure.reason === 'HTTP-401') provider.session?.renewToken().catch(() => {});
       },
       onSession: (session) => {
         if (!isCurrent()) return;
@@ -205,26 +228,39 @@ export function startResolution({
     });
   }
 
+  function showGate(session: SessionState): void {
+    if (open) publish({ ...open, gate: { session, retry: retryAtGate } });
+  }
+
+  function retryAtGate(): boolean {
+    if (!isCurrent()) return false;
+    showGate({ kind: 'loadingProfile' });
+    startRefresh(true);
+    return true;
+  }
+
   function receive(read: SessionState): void {
     if (read.kind !== previous?.kind || personOf(read) !== personOf(previous)) saving?.abort();
     const session = keepEqual(previous, read);
     previous = session;
     if (session.kind !== 'approved') {
       dropScreensApi();
+      open = undefined;
       publish({ key, session, api: null, cache });
       return;
     }
     screensApi ??= createMobileApi({ ...server, getToken });
     const { pessoaId, onboardingOpcional, dadosObrigatorios } = session.profile;
     const missing = missingRequiredData(dadosObrigatorios);
-    publish({
+    open = {
       key,
       session,
       api: screensApi.api,
       cache,
       onboarding: onboardingOpcional ? onboardingHandle() : undefined,
       requiredData: missing ? requiredDataHandle(pessoaId, missing) : undefined,
-    });
+    };
+    publish(open);
   }
 
   // --- What a member can save meanwhile: one thing at a time ------------------------------------
@@ -291,7 +327,7 @@ export function startResolution({
       saving?.abort();
       refresh?.stop();
       privateApi?.dispose();
-      dropScreensApi();
+      clearPrivateData();
     },
   };
 }

@@ -25,6 +25,7 @@ function createWorld() {
   const reports: ClientErrorEvent[] = [];
   const routes: string[] = [];
   const history: string[] = [];
+  let unmount = () => {};
   let launchLink: string | null = null;
   let openLink = (_link: string) => {};
   let resume = async () => {};
@@ -78,10 +79,11 @@ function createWorld() {
     onRemoveDevice: (next: typeof removeDevice) => {
       removeDevice = next;
     },
+    unmount: () => unmount(),
     /** Mounted, with the provider loaded and this person signed in. */
     enter: async (name: string) => {
       church.setProfile(name);
-      controller.mount();
+      unmount = controller.mount();
       await provider.load();
       await provider.signIn(name);
     },
@@ -231,38 +233,99 @@ describe('from a sign-in to the member area', () => {
 });
 
 describe('the re-check of an approved session', () => {
-  test('fails closed and opens again with a new client after the next good answer', async () => {
+  test('ten minutes of use with one request in fifty lost: the member never leaves the screen', async () => {
+    const losses = [
+      () => Promise.reject(new TypeError('connection reset')),
+      () => ({ status: 502 }),
+      () => ({ status: 429 }),
+      () => ({ body: 'Entre na rede do hotel' }),
+    ];
+    let lost = 0;
+    // Whichever one in fifty it is.
+    for (let asked = 0; asked < 50; asked += 1) {
+      const world = createWorld();
+      await world.enter('ana');
+      const { api, cache } = world.value();
+      cache?.setQueryData(['agenda'], 'aberta');
+      world.history.length = 0;
+      let count = asked;
+      for (const path of ['/api/atualizacoes', '/api/me']) {
+        world.church.answer(`GET ${path}`, (request) => {
+          count += 1;
+          if (count % 50 !== 0) return world.church.standard(request);
+          lost += 1;
+          return losses[lost % losses.length]?.() ?? {};
+        });
+      }
+      for (let minute = 0; minute < 10; minute += 1) {
+        world.church.versions.pessoas = minute;
+        await world.advance(40_000);
+        await world.setActive(false);
+        await world.advance(5_000);
+        await world.setActive(true);
+        await world.advance(15_000);
+      }
+      expect(world.history).toEqual([]);
+      expect(world.value()).toMatchObject({ gate: null, api, cache });
+      expect(cache?.getQueryData(['agenda'])).toBe('aberta');
+      world.unmount();
+    }
+    expect(lost).toBeGreaterThan(50);
+  });
+
+  test('a server out of reach puts a gate before the open screens; the retry there leads back', async () => {
+    const world = createWorld();
+    await world.enter('ana');
+    const { api, cache } = world.value();
+    cache?.setQueryData(['agenda'], 'aberta');
+
+    world.church.answer('GET /api/atualizacoes', () => ({ status: 503 }));
+    await world.advance(30_000);
+    expect(world.value().gate).toEqual({ kind: 'error', message: refused('VERSOES-HTTP-503') });
+    expect(world.reports).toMatchObject([
+      { code: 'VERSOES-HTTP-503', category: 'auth_session', stage: 'VERSOES', isSignedIn: true },
+    ]);
+
+    world.value().retry();
+    expect(world.value().gate).toEqual({ kind: 'loadingProfile' });
+    await settle();
+    await world.advance(10_500);
+    expect(world.value().gate).toMatchObject({ kind: 'error' });
+    world.church.answer('GET /api/atualizacoes');
+    world.value().retry();
+    await settle();
+    expect(world.value()).toMatchObject({ session: { kind: 'approved' }, gate: null, api, cache });
+    expect(cache?.getQueryData(['agenda'])).toBe('aberta');
+  });
+
+  test('a refusal closes the area, and the next yes opens it with a new client', async () => {
     const world = createWorld();
     await world.enter('ana');
     const { api, cache } = world.value();
     cache?.setQueryData(['segredo'], 1);
 
-    world.church.answer('GET /api/atualizacoes', () => ({ status: 503 }));
+    world.church.answer('GET /api/atualizacoes', () => ({ status: 403 }));
     await world.advance(15_000);
-    expect(world.message()).toBe(refused('VERSOES-HTTP-503'));
-    expect(world.value()).toMatchObject({ api: null, cache: null });
+    expect(world.message()).toBe(refused('VERSOES-HTTP-403'));
+    expect(world.value()).toMatchObject({ gate: null, api: null, cache: null });
     expect(cache?.getQueryCache().getAll()).toEqual([]);
-    expect(world.reports).toMatchObject([
-      { code: 'VERSOES-HTTP-503', category: 'auth_session', stage: 'VERSOES', isSignedIn: true },
-    ]);
     await expect(api?.get('/api/me')).rejects.toMatchObject({ name: 'AbortError' });
 
     world.church.answer('GET /api/atualizacoes');
     await world.advance(30_000);
     expect(world.kind()).toBe('approved');
-    expect(world.value().api).not.toBe(api);
     expect(await world.value().api?.get('/api/me')).toMatchObject({ nome: 'ana' });
   });
 
-  test('a refusal has the provider look whether the session has ended elsewhere', async () => {
+  test('a 401 has the provider look whether the session has ended elsewhere', async () => {
     const world = createWorld();
     await world.enter('ana');
     world.church.answer('GET /api/atualizacoes', () => ({ status: 401 }));
     await world.advance(15_000);
-    expect(world.message()).toBe(refused('VERSOES-HTTP-401'));
+    expect(world.value().gate).toMatchObject({ message: refused('VERSOES-HTTP-401') });
     expect(world.provider.calls).toEqual(['renewToken']);
     await world.provider.endSession();
-    expect(world.kind()).toBe('signedOut');
+    expect(world.value()).toMatchObject({ session: { kind: 'signedOut' }, gate: null });
   });
 
   test('an equal profile wakes nobody, a changed one is published', async () => {
@@ -484,7 +547,7 @@ describe('saving from the member area', () => {
     world.church.setProfile('ana', asked);
     world.value().retry();
     await settle();
-    const { onboarding, requiredData, cache } = world.value();
+    const { onboarding, requiredData, api, cache } = world.value();
     cache?.setQueryData(['inicio'], 'de antes');
     expect(requiredData).toMatchObject({
       key: '["sessao-ana:1:0","pessoa-ana",false,true]',
@@ -509,14 +572,27 @@ describe('saving from the member area', () => {
     });
 
     world.church.setProfile('ana', { ...asked, onboarding_opcional: false });
+    let confirm = () => {};
+    world.church.answer(
+      'GET /api/me',
+      (request) =>
+        new Promise((resolve) => {
+          confirm = () => resolve(world.church.standard(request));
+        }),
+    );
     finish();
     await saved;
     await settle();
+    // The screens that are open go on with what they have, also until the answer is there.
+    expect(world.value()).toMatchObject({ session: { kind: 'approved' }, api, cache });
+    expect(cache?.getQueryData(['inicio'])).toBe('de antes');
+    world.church.answer('GET /api/me');
+    confirm();
+    await settle();
     expect(world.value().onboarding).toBeNull();
     expect(world.value().requiredData?.confirmationVersion).toBe(2);
-    // The screens that are open go on with it.
-    expect(world.value().cache).toBe(cache);
-    expect(cache?.getQueryCache().getAll()).toEqual([]);
+    expect(world.value()).toMatchObject({ api, cache });
+    expect(cache?.getQueryData(['inicio'])).toBe('de antes');
 
     const result = await world.value().requiredData?.save({ birthDate: '', sex: 'F' });
     expect(result).toEqual({ kind: 'saved' });

@@ -42,6 +42,7 @@ export type SessionController = {
 
 const sameValue = (one: SessionContextValue, other: SessionContextValue) =>
   one.session === other.session &&
+  one.gate === other.gate &&
   one.onboarding === other.onboarding &&
   one.requiredData === other.requiredData &&
   one.api === other.api &&
@@ -108,6 +109,7 @@ export function createSessionController({
     const approved = session.kind === 'approved' ? record : null;
     return {
       session,
+      gate: keepEqual(last?.gate, approved?.gate?.session ?? null),
       modes: availableModes(session),
       onboarding: approved?.onboarding ?? null,
       requiredData: approved?.requiredData ?? null,
@@ -259,7 +261,7 @@ export function createSessionController({
   }
 
   function retry(): void {
-    if (leaving) return;
+    if (leaving || (value.gate && record?.gate?.retry())) return;
     stopResolution();
     if (!view.loaded) loadWatcher?.retry();
     retries += 1;

@@ -11,6 +11,11 @@ import type { Mode, SessionState } from '@/session/session-kinds';
 /** What `useSession` gives. Everything but the session itself exists only while it is approved. */
 export type SessionContextValue = {
   readonly session: SessionState;
+  /**
+   * What stands before the member area while nobody can say whether the member may still see it. The
+   * session and the open screens stay behind it, to go on with once the answer is yes.
+   */
+  readonly gate: SessionState | null;
   readonly modes: readonly Mode[];
   /** The optional first questions, while the church still offers them to this person. */
   readonly onboarding: OnboardingHandle | null;

@@ -202,6 +202,8 @@ export function createTestChurch() {
     fetchImpl,
     requests,
     versions,
+    /** What it answers where the test says nothing else. */
+    standard,
     /** An approved member, but for what is said otherwise. */
     setProfile: (name: string, differences: Record<string, unknown> = {}) =>
       profiles.set(name, {

@@ -132,7 +132,9 @@ export function createVersionWatcher({
     lastReadAt = clock.now();
     const succeeded = await readAndDispatch(controller.signal).catch(() => false);
     inFlight = undefined;
-    interval = proximoIntervalo(interval, succeeded);
+    // What fails while the app is out of use says nothing: the return asks again, at once.
+    if (succeeded || lifecycle.isActive()) interval = proximoIntervalo(interval, succeeded);
+    else lastReadAt = Number.NEGATIVE_INFINITY;
     arm();
   };
 

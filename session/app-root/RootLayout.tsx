@@ -11,6 +11,7 @@ import { Copy, Screen, Title } from '@/design/screen';
 import { navigationOptionsForTheme, porEsquema, useTema } from '@/design/theme';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { useOpenedPage } from '@/session/app-root/opened-page';
+import { GateOverScreens } from '@/session/auth/gates/GateOverScreens';
 import { SignInProvider } from '@/session/clerk';
 import { reportQuorvaneLaunch } from '@/session/legacy-exchange/QuorvaneStartup';
 import { SessionProvider, useSession } from '@/session/session-provider';
@@ -79,7 +80,7 @@ const atrasDasTelas = porEsquema(({ cores }) => ({
 }));
 
 function Navigation() {
-  const { modes } = useSession();
+  const { modes, gate } = useSession();
   const tema = useTema();
   const screenOptions = useMemo(
     () => ({ ...navigationOptionsForTheme(tema), headerShown: false }),
@@ -89,7 +90,7 @@ function Navigation() {
   useOpenedPage(member);
   return (
     <ThemeProvider value={atrasDasTelas[tema.esquema]}>
-      <StatusBar style={tema.esquema === 'dark' || member ? 'light' : 'dark'} />
+      <StatusBar style={tema.esquema === 'dark' || (member && !gate) ? 'light' : 'dark'} />
       <Stack screenOptions={screenOptions}>
         <Stack.Protected guard={!member}>
           <Stack.Screen name="(auth)" />
@@ -99,6 +100,7 @@ function Navigation() {
         </Stack.Protected>
         <Stack.Screen name="oauth-native-callback" />
       </Stack>
+      {gate && <GateOverScreens session={gate} />}
     </ThemeProvider>
   );
 }
