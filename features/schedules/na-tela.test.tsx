@@ -1,0 +1,142 @@
+import '@/session/test-phone-globals';
+
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import { servidorDeTeste } from '@/core/data/test-server';
+import { meDtoToUser } from '@/core/domain/user';
+import {
+  MinistryShellContext,
+  type MinistryShellContextValue,
+  type MinistryShellSubscription,
+} from '@/features/ministry-shell/context';
+import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
+import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
+import { MemberResourcesContext } from '@/session/member-resources';
+
+const scope: MemberScope = {
+  baseUrl: 'https://igreja.example',
+  sessionId: 's',
+  userId: 'u',
+  access: 'member',
+};
+const DIREITOS = { areaDoMembro: true, recursos: true };
+
+function abrir(responder: () => unknown) {
+  const cache = createDataCache();
+  const { api, enviados } = servidorDeTeste({
+    'GET /api/ministerios/l/escalas': () => [
+      { escala_id: 'e', data: '2025-01-05', pessoa_id: 'ana' },
+    ],
+    'PATCH /api/ministerios/l/escalas/e': responder,
+  });
+  const mudou = new Set<() => unknown>();
+  const linhaAoVivo = (): MinistryShellSubscription => {
+    let viva = true;
+    return {
+      subscribeBaseline: () => () => {},
+      subscribeTables: (_, onChanges) => {
+        const avisar = () => onChanges('tudo', new AbortController().signal);
+        mudou.add(avisar);
+        return () => mudou.delete(avisar);
+      },
+      subscribeLiveEvents: () => () => {},
+      invalidateQuery: (key) => refreshMemberQuery(cache, key, () => viva),
+      notifyTables: async () => {},
+      emitLiveEvent: () => {},
+      isActive: () => viva,
+      stop: () => {
+        viva = false;
+      },
+    };
+  };
+  let valor: MinistryShellContextValue = {
+    state: { status: 'loading' },
+    ministry: null,
+    permissions: null,
+    user: meDtoToUser({ id: 'u', pessoa_id: 'ana' }),
+    api,
+    cache,
+    scope,
+    slug: null,
+    requestedTab: null,
+    highlightedScaleId: null,
+    allowedTabIds: [],
+    activeTabId: null,
+    setActiveTab: () => {},
+    retry: () => {},
+    subscription: linhaAoVivo(),
+    tabCounts: {},
+  };
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <MemberResourcesContext value={{ api, cache, scope }}>
+      <MinistryShellContext value={valor}>{children}</MinistryShellContext>
+    </MemberResourcesContext>
+  );
+  const mostrar = () =>
+    renderHook(
+      ({ ministryId }: { ministryId: string }) => {
+        const linhas = useLinhasDaEscala(ministryId, DIREITOS);
+        const { lines, canReadSchedule } = linhas;
+        const respostas = useRespostaDaEscala({ ministryId, lines, enabled: canReadSchedule });
+        return { ...linhas, ...respostas };
+      },
+      { initialProps: { ministryId: 'l' }, wrapper },
+    );
+  return {
+    mostrar,
+    leituras: () => enviados().filter((pedido) => pedido.startsWith('GET')).length,
+    tabelasMudam: () => Promise.all([...mudou].map((avisar) => avisar())),
+    trocarLinha() {
+      valor.subscription?.stop();
+      valor = { ...valor, subscription: linhaAoVivo() };
+    },
+  };
+}
+
+test('the lines follow the tables, and are read again after nobody has followed them', async () => {
+  const { mostrar, leituras, tabelasMudam } = abrir(() => null);
+  const tela = mostrar();
+  await waitFor(() => expect(tela.result.current.lines).toHaveLength(1));
+  const antes = tela.result.current.lines;
+  await act(tabelasMudam);
+  expect(leituras()).toBe(2);
+  expect(tela.result.current.lines).toBe(antes);
+  tela.unmount();
+  await tabelasMudam();
+  expect(leituras()).toBe(2);
+  const deVolta = mostrar();
+  expect(deVolta.result.current.lines).toBe(antes);
+  await waitFor(() => expect(leituras()).toBe(3));
+});
+
+test('a refusal after the live line was replaced is told; another ministry starts afresh', async () => {
+  let responder = (_: unknown) => {};
+  const resposta = new Promise((chegar) => {
+    responder = chegar;
+  });
+  const { mostrar, trocarLinha } = abrir(() => resposta);
+  const { result, rerender } = mostrar();
+  await waitFor(() => expect(result.current.lines).toHaveLength(1));
+  const { handleRespond } = result.current;
+  let fim = Promise.resolve<unknown>(undefined);
+  act(() => {
+    fim = handleRespond('e', { confirmada: true });
+  });
+  expect(result.current.optimisticByScale.e).toBe('confirmada');
+  trocarLinha();
+  rerender({ ministryId: 'l' });
+  await act(async () => {
+    responder(Response.json({ detail: 'Não deu.' }, { status: 422 }));
+    await fim;
+  });
+  expect(result.current).toMatchObject({
+    handleRespond,
+    busyScales: { e: false },
+    feedback: { kind: 'error', text: 'Não deu.' },
+  });
+  expect(result.current.optimisticByScale.e).toBeUndefined();
+  rerender({ ministryId: 'k' });
+  expect(result.current).toMatchObject({ busyScales: {}, feedback: null });
+});
