@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import {
   AccessibilityInfo,
   Animated,
@@ -72,7 +72,8 @@ export function useEntrada(p: { altura: number; duracao: number; espera: number 
   const semMovimento = useReduceMotion();
   const [entrada] = useState(() => new Animated.Value(semMovimento ? 1 : 0));
 
-  useEffect(() => {
+  // Stops before its parts leave the screen: the phone crashes when it looks for one that has gone.
+  useLayoutEffect(() => {
     if (semMovimento) {
       entrada.setValue(1);
       return;
@@ -97,11 +98,11 @@ type TabSkeletonProps = { heights?: readonly number[]; label: string };
 const DOIS_CARTOES = [92, 92];
 
 export function TabSkeleton({ heights = DOIS_CARTOES, label }: TabSkeletonProps) {
-  const { superficie2 } = useCores();
+  const { linha, superficie2 } = useCores();
   const semMovimento = useReduceMotion();
   const [pulso] = useState(() => new Animated.Value(1));
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (semMovimento) {
       pulso.setValue(1);
       return;
@@ -119,7 +120,10 @@ export function TabSkeleton({ heights = DOIS_CARTOES, label }: TabSkeletonProps)
       {blocos.map(({ height, lugar }) => (
         <Animated.View
           key={lugar}
-          style={[estilos.bloco, { height, backgroundColor: superficie2, opacity: pulso }]}
+          style={[
+            estilos.bloco,
+            { height, borderColor: linha, backgroundColor: superficie2, opacity: pulso },
+          ]}
         />
       ))}
     </View>
@@ -128,5 +132,6 @@ export function TabSkeleton({ heights = DOIS_CARTOES, label }: TabSkeletonProps)
 
 const estilos = StyleSheet.create({
   coluna: { gap: 10 },
-  bloco: { width: '100%', borderRadius: raios.cartaoApp },
+  // The fill alone is all but the page's own colour in the light theme.
+  bloco: { width: '100%', borderWidth: 1, borderRadius: raios.cartaoApp },
 });

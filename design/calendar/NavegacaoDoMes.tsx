@@ -70,6 +70,8 @@ const porTema = porEsquema(({ cores }) =>
     circulo: {
       width: 38,
       height: 38,
+      borderWidth: 1,
+      borderColor: cores.linha,
       borderRadius: 19,
       alignItems: 'center',
       justifyContent: 'center',

@@ -1,26 +1,32 @@
-import { useState } from 'react';
-import { Text } from 'react-native';
+import { useRef, useState } from 'react';
+import { Text, type TextInput, View } from 'react-native';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { Linha } from '@/design/kit/Linha';
+import { Vazio } from '@/design/kit/Vazio';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
+import { ListaLonga } from '@/design/list/ListaLonga';
 import { theme, useCores } from '@/design/theme';
 import { mostrarAviso, perguntar } from '@/platform/alerts';
-import { TextInput } from '@/platform/text-input';
 
-const PESSOAS = Array.from({ length: 40 }, (_, i) => `Pessoa ${i + 1}`);
+const PESSOAS = Array.from({ length: 1000 }, (_, i) =>
+  i % 7 === 3 ? `${NOME_LONGO} ${i + 1}` : `Pessoa ${i + 1}`,
+);
 
-type QualFolha = 'curta' | 'longa' | 'formulario' | null;
+type QualFolha = 'curta' | 'vazia' | 'longa' | 'semRodape' | 'formulario' | null;
 
 export function Folhas() {
-  const { texto, textoSecundario, linha } = useCores();
+  const { texto } = useCores();
   const [aberta, setAberta] = useState<QualFolha>(null);
   const [escolhida, setEscolhida] = useState<string | null>(null);
   const [pessoa, setPessoa] = useState<string | null>(null);
   const [fechadas, setFechadas] = useState(0);
+  const [assunto, setAssunto] = useState('');
   const [data, setData] = useState('');
+  const campo = useRef<TextInput>(null);
   const fechar = () => setAberta(null);
   const contar = () => setFechadas((antes) => antes + 1);
   const paragrafo = { fontFamily: theme.fonts.regular, fontSize: 14, lineHeight: 21, color: texto };
@@ -32,7 +38,13 @@ export function Folhas() {
         Folha curta
       </BotaoLargo>
       <BotaoLargo secundaria onPress={() => setAberta('longa')}>
-        Folha longa com rodapé
+        Mil pessoas, com rodapé
+      </BotaoLargo>
+      <BotaoLargo secundaria onPress={() => setAberta('semRodape')}>
+        Mil pessoas, sem rodapé
+      </BotaoLargo>
+      <BotaoLargo secundaria onPress={() => setAberta('vazia')}>
+        Folha sem ninguém
       </BotaoLargo>
       <BotaoLargo secundaria onPress={() => setAberta('formulario')}>
         Folha com formulário
@@ -61,17 +73,32 @@ export function Folhas() {
         testID="folha-longa"
         rodape={<BotaoLargo onPress={fechar}>Pronto</BotaoLargo>}
       >
-        {PESSOAS.map((nome, i) => (
-          <Linha
-            key={nome}
-            primeira={i === 0}
-            titulo={nome}
-            onPress={() => {
-              setEscolhida(nome);
-              fechar();
-            }}
-          />
-        ))}
+        <Pessoas
+          aoEscolher={(nome) => {
+            setEscolhida(nome);
+            fechar();
+          }}
+        />
+      </Folha>
+
+      <Folha
+        aberta={aberta === 'semRodape'}
+        aoMudar={fechar}
+        aoTerminarDeFechar={contar}
+        titulo="Quem vai?"
+        testID="folha-sem-rodape"
+      >
+        <Pessoas aoEscolher={fechar} />
+      </Folha>
+
+      <Folha
+        aberta={aberta === 'vazia'}
+        aoMudar={fechar}
+        aoTerminarDeFechar={contar}
+        titulo="Quem vai?"
+        testID="folha-vazia"
+      >
+        <Vazio titulo="Ninguém por aqui ainda">Quem confirmar presença aparece nesta lista.</Vazio>
       </Folha>
 
       <Folha
@@ -80,19 +107,13 @@ export function Folhas() {
         aoTerminarDeFechar={contar}
         titulo="Nova reunião"
         testID="folha-com-formulario"
+        campoInicial={campo}
         rodape={<BotaoLargo onPress={fechar}>Salvar</BotaoLargo>}
       >
-        <TextInput
-          aria-label="Assunto"
-          placeholder="Assunto"
-          placeholderTextColor={textoSecundario}
-          style={[
-            paragrafo,
-            { minHeight: 48, marginBottom: 16, paddingHorizontal: 14 },
-            { borderWidth: 1, borderColor: linha, borderRadius: 12 },
-          ]}
-        />
-        <CampoDeDataOuHora rotulo="Dia" modo="date" valor={data} aoMudar={setData} />
+        <View style={{ gap: 16 }}>
+          <CampoDeTexto ref={campo} rotulo="Assunto" value={assunto} onChangeText={setAssunto} />
+          <CampoDeDataOuHora rotulo="Dia" modo="date" valor={data} aoMudar={setData} />
+        </View>
       </Folha>
 
       <Amostra estado="Uma folha depois da outra">
@@ -115,6 +136,18 @@ export function Folhas() {
         <Pergunta />
       </Amostra>
     </Peca>
+  );
+}
+
+function Pessoas({ aoEscolher }: { aoEscolher: (nome: string) => void }) {
+  return (
+    <ListaLonga
+      itens={PESSOAS}
+      chave={(nome) => nome}
+      linha={(nome, i) => (
+        <Linha primeira={i === 0} titulo={nome} onPress={() => aoEscolher(nome)} />
+      )}
+    />
   );
 }
 

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { CalendarDays, Check, ChevronRight } from '@/design/icons';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Funcao } from '@/design/kit/Funcao';
 import { Linha, ListaDeLinhas } from '@/design/kit/Linha';
@@ -17,6 +17,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { IMAGEM_QUEBRADA, ROSTO, ROSTO_EM_TEXTO } from '@/design/kit-page/imagens';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
+import { Copy } from '@/design/screen';
 import { coresDosMinisterios, theme, useCores } from '@/design/theme';
 
 const EM_LINHA = { flexDirection: 'row', alignItems: 'center', gap: 12 } as const;
@@ -122,6 +123,15 @@ function CartoesELinhas() {
       <Amostra estado="Cabeçalho longo">
         <Cartao>
           <CabecalhoDeCartao titulo={NOME_LONGO} acao={<Chip>Ação</Chip>} />
+        </Cartao>
+      </Amostra>
+      <Amostra estado="Bloco com margem, acima de linhas de ponta a ponta">
+        <Cartao>
+          <BlocoDeCartao>
+            <Copy>{TEXTO_LONGO}</Copy>
+            <Linha primeira titulo="No bloco" fim={seta} onPress={() => setAberta('do bloco')} />
+          </BlocoDeCartao>
+          <Linha titulo="De ponta a ponta" fim={seta} onPress={() => setAberta('de baixo')} />
         </Cartao>
       </Amostra>
       <Amostra estado="Com margem própria">

@@ -21,6 +21,17 @@ const RECUO = 16;
 const temRecuo = ({ padding, paddingHorizontal, paddingLeft, paddingStart }: ViewStyle) =>
   Boolean(paddingStart ?? paddingLeft ?? paddingHorizontal ?? padding);
 
+type BlocoDeCartaoProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
+
+/** A padded part of a card whose rows go from edge to edge. Rows inside it align with its text. */
+export function BlocoDeCartao({ children, style }: BlocoDeCartaoProps) {
+  return (
+    <View style={[{ padding: RECUO }, style]}>
+      <RecuoDasLinhas.Provider value={0}>{children}</RecuoDasLinhas.Provider>
+    </View>
+  );
+}
+
 type CartaoProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 
 /** Card. Rows fill it from edge to edge; for anything else give `style` a padding. */

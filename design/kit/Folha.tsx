@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useContext, useRef } from 'react';
+import { memo, type ReactNode, type RefObject, useContext, useRef } from 'react';
 import {
   Animated,
   Modal,
@@ -13,7 +13,9 @@ import {
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { X } from '@/design/icons';
+import { RecuoDasLinhas } from '@/design/kit/Cartao';
 import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
+import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { comecarALerEm } from '@/platform/reader-focus';
@@ -29,6 +31,11 @@ type FolhaProps = {
   children?: ReactNode;
   /** Stays in view below the content while that scrolls. */
   rodape?: ReactNode;
+  /**
+   * The field that is ready for typing once the sheet is open. Not `autoFocus`: while a sheet
+   * opens, the phone gives its field a cursor and no keyboard.
+   */
+  campoInicial?: RefObject<{ focus: () => void } | null>;
   style?: StyleProp<ViewStyle>;
   testID?: string;
   /** Accepted from callers that ask for it; every sheet looks the same. */
@@ -44,6 +51,7 @@ export function Folha({
   subtitulo,
   children,
   rodape,
+  campoInicial,
   style,
   testID,
 }: FolhaProps) {
@@ -55,10 +63,17 @@ export function Folha({
   const janela = useWindowDimensions();
   const margens = useContext(SafeAreaInsetsContext);
   const inferior = margens?.bottom ?? 0;
+  const folgaEmbaixo = { paddingBottom: 26 + inferior };
   const cabeca = useRef<Text>(null);
+  const { rolagem, propriedades } = useRolagem();
 
   const pedirParaFechar = () => {
     if (aberta) aoMudar(false);
+  };
+
+  const aoMostrar = () => {
+    if (campoInicial) setTimeout(() => campoInicial.current?.focus(), ESPERA_DO_TECLADO);
+    else comecarALerEm(cabeca.current);
   };
 
   return (
@@ -70,7 +85,7 @@ export function Folha({
       visible={visivel}
       aria-label={titulo}
       onRequestClose={pedirParaFechar}
-      onShow={() => comecarALerEm(cabeca.current)}
+      onShow={aoMostrar}
     >
       <View style={[estilos.janela, !aberta && estilos.deSaida]}>
         <Animated.View style={[StyleSheet.absoluteFill, { opacity: progresso }]}>
@@ -83,8 +98,8 @@ export function Folha({
         </Animated.View>
         <KeyboardAvoidingView
           behavior="padding"
-          // The panel's own margin at the bottom already covers the system's bar.
-          keyboardVerticalOffset={-inferior}
+          // The room below the footer already covers the system's bar.
+          keyboardVerticalOffset={rodape ? -inferior : 0}
           style={[estilos.janela, estilos.acimaDoTeclado, { paddingTop: margens?.top }]}
         >
           <Animated.View
@@ -92,7 +107,7 @@ export function Folha({
             onLayout={medir}
             style={[
               estilos.painel,
-              { maxHeight: janela.height * 0.88, paddingBottom: 26 + inferior },
+              { maxHeight: janela.height * 0.88 },
               { transform: [{ translateY: deslocamento }] },
               style,
             ]}
@@ -114,18 +129,22 @@ export function Folha({
                 />
               </View>
               <ScrollView
+                {...propriedades}
                 style={estilos.corpo}
-                contentContainerStyle={estilos.conteudo}
+                contentContainerStyle={[estilos.conteudo, !rodape && folgaEmbaixo]}
                 showsVerticalScrollIndicator={false}
                 keyboardShouldPersistTaps="handled"
                 keyboardDismissMode="interactive"
               >
-                {/* Scrolls too: with large letters or the keyboard up there is no room to keep it. */}
-                {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
-                <View style={estilos.intervalo} />
-                {children}
+                <ConteudoQueRola rolagem={rolagem}>
+                  {/* Scrolls too: with large letters or the keyboard up there is no room to keep it. */}
+                  {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
+                  <View style={estilos.intervalo} />
+                  {/* Whoever opens the sheet may stand in a card. */}
+                  <RecuoDasLinhas.Provider value={0}>{children}</RecuoDasLinhas.Provider>
+                </ConteudoQueRola>
               </ScrollView>
-              {rodape ? <View style={estilos.rodape}>{rodape}</View> : null}
+              {rodape ? <View style={[estilos.rodape, folgaEmbaixo]}>{rodape}</View> : null}
             </EnquantoAberta>
           </Animated.View>
         </KeyboardAvoidingView>
@@ -162,6 +181,8 @@ function BotaoDeFechar({ onPress, testID }: { onPress: () => void; testID?: stri
 }
 
 const LADO = 20;
+/** From the moment the sheet's window shows until the phone lets it have the keyboard. */
+const ESPERA_DO_TECLADO = 100;
 
 const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({

@@ -2,7 +2,7 @@ import { type ReactNode, useContext } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
 import { TextoOuElementos } from '@/design/kit/TextoOuElementos';
-import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 type ListaDeLinhasProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 
@@ -38,7 +38,7 @@ export function Linha({
   style,
 }: LinhaProps) {
   const estilos = porTema[useEsquemaDeCor()];
-  const recuo = { paddingHorizontal: useContext(RecuoDasLinhas) };
+  const recuo = useContext(RecuoDasLinhas);
   const conteudo = (
     <>
       {inicio}
@@ -51,7 +51,7 @@ export function Linha({
       {fim ? <View style={estilos.fim}>{fim}</View> : null}
     </>
   );
-  const aparencia = [estilos.linha, recuo, !primeira && estilos.separada];
+  const aparencia = [estilos.linha, { paddingHorizontal: recuo }, !primeira && estilos.separada];
 
   if (!onPress) {
     return (
@@ -71,7 +71,12 @@ export function Linha({
       testID={testID}
       aria-label={accessibilityLabel}
       onPress={onPress}
-      style={({ pressed }) => [aparencia, pressed && estilos.pressionada, style]}
+      style={({ pressed }) => [
+        aparencia,
+        pressed && estilos.pressionada,
+        pressed && recuo === 0 && estilos.alemDoTexto,
+        style,
+      ]}
     >
       {conteudo}
     </Pressable>
@@ -92,6 +97,13 @@ const porTema = porEsquema(({ cores }) =>
     },
     separada: { borderTopWidth: 1, borderTopColor: cores.linha },
     pressionada: { backgroundColor: cores.superficie2 },
+    // A row that begins with its text reaches out to both sides, and the text stays where it is.
+    alemDoTexto: {
+      marginHorizontal: -10,
+      paddingHorizontal: 10,
+      borderRadius: raios.pequeno,
+      borderTopColor: 'transparent',
+    },
     textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 96, gap: 2 },
     titulo: {
       fontFamily: theme.fonts.regular,

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard, type LayoutChangeEvent } from 'react-native';
 import { useReduceMotion } from '@/design/motion';
 import { movimento } from '@/design/theme';
@@ -15,7 +15,8 @@ export function usePresencaDaFolha(aberta: boolean, aoTerminarDeFechar?: () => v
   const { progresso } = movimentoDaFolha;
   if (aberta && !visivel) setVisivel(true);
 
-  useEffect(() => {
+  // Stops before its parts leave the screen, as every animation here.
+  useLayoutEffect(() => {
     if (!visivel) return;
     if (!aberta) Keyboard.dismiss();
     const destino = aberta ? 1 : 0;

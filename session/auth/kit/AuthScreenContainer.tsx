@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Logo } from '@/design/brand';
+import { RolagemDeFormulario } from '@/design/form/RolagemDeFormulario';
 import { theme, useCores } from '@/design/theme';
 import { FundoDeBoasVindas } from '@/session/auth/kit/FundoDeBoasVindas';
-import { RolagemDeFormulario } from '@/session/auth/kit/RolagemDeFormulario';
 import { TelaDeBoasVindas } from '@/session/auth/kit/TelaDeBoasVindas';
 
 type AuthScreenContainerProps = {

@@ -4,11 +4,11 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LogoCompleto } from '@/design/brand';
 import { corComOpacidade } from '@/design/colors';
+import { RolagemDeFormulario } from '@/design/form/RolagemDeFormulario';
 import { theme, tipografia, useCores } from '@/design/theme';
 import { NaFolhaDeBoasVindas } from '@/session/auth/kit/AuthCard';
 import { CeuDaMarca } from '@/session/auth/kit/CeuDaMarca';
 import { Entrada } from '@/session/auth/kit/Entrada';
-import { RolagemDeFormulario } from '@/session/auth/kit/RolagemDeFormulario';
 
 type TelaDeBoasVindasProps = {
   children: ReactNode;

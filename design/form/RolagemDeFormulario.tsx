@@ -20,6 +20,8 @@ export function RolagemDeFormulario({
     <KeyboardAwareScrollView
       testID={testID}
       bottomOffset={96}
+      // The other mode remembers the last keyboard, and the page jumps when a sheet opens.
+      mode="layout"
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       showsVerticalScrollIndicator={indicador}
