@@ -3,40 +3,33 @@ import { StyleSheet, View } from 'react-native';
 import { Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
 import { PombaDaMarca } from '@/design/brand';
 import { misturarCores } from '@/design/colors';
-import { porEsquema, useEsquemaDeCor } from '@/design/theme';
+import { coresClaras } from '@/design/theme';
 import { Brilho } from '@/session/auth/kit/Brilho';
 
 /** The sky behind the welcome screen's greeting. */
 export function CeuDaMarca({ altura }: { altura: number }) {
   const id = useId();
-  const ceu = porTema[useEsquemaDeCor()];
   return (
     <View aria-hidden style={[estilos.ceu, { height: altura }]}>
       <Svg width="100%" height={altura}>
         <Defs>
           <LinearGradient id={`${id}fundo`} x1="0" y1="0" x2="1" y2="1">
-            <Stop offset="0" stopColor={ceu.inicio} />
-            <Stop offset="1" stopColor={ceu.fim} />
+            <Stop offset="0" stopColor={inicio} />
+            <Stop offset="1" stopColor={fim} />
           </LinearGradient>
         </Defs>
         <Rect width="100%" height="100%" fill={`url(#${id}fundo)`} />
-        <Brilho
-          id={`${id}a`}
-          cor={ceu.primaria}
-          opacidade={0.95}
-          centro={[8, 6]}
-          raios={[85, 60]}
-        />
+        <Brilho id={`${id}a`} cor={primaria} opacidade={0.95} centro={[8, 6]} raios={[85, 60]} />
         <Brilho
           id={`${id}b`}
-          cor={ceu.identidade}
+          cor={identidade}
           opacidade={0.7}
           centro={[100, 38]}
           raios={[70, 45]}
         />
         <Brilho
           id={`${id}c`}
-          cor={ceu.agoraClaro}
+          cor={agoraClaro}
           opacidade={0.35}
           centro={[30, 92]}
           raios={[60, 30]}
@@ -47,13 +40,10 @@ export function CeuDaMarca({ altura }: { altura: number }) {
   );
 }
 
-const porTema = porEsquema(({ cores }) => ({
-  inicio: misturarCores(cores.primaria, 0.62, '#1a0b20'),
-  fim: misturarCores(cores.identidade, 0.55, '#0b1830'),
-  primaria: cores.primaria,
-  identidade: cores.identidade,
-  agoraClaro: cores.agoraClaro,
-}));
+// The same in both schemes: white can't be read on the dark one's lighter colours.
+const { primaria, identidade, agoraClaro } = coresClaras;
+const inicio = misturarCores(primaria, 0.62, '#1a0b20');
+const fim = misturarCores(identidade, 0.55, '#0b1830');
 
 const estilos = StyleSheet.create({
   ceu: {

@@ -78,7 +78,7 @@ const estilos = StyleSheet.create({
     fontSize: tipografia.tamanhos.texto,
     lineHeight: 22,
     textAlign: 'center',
-    color: corComOpacidade(BRANCO, 0.82),
+    color: corComOpacidade(BRANCO, 0.95),
   },
   folha: {
     flexGrow: 1,
