@@ -21,6 +21,7 @@ import {
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
+import { useTextos } from '@/design/textos';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 
@@ -110,8 +111,8 @@ export function Screen({
 }
 
 export function Copy({ style, ...texto }: TextProps) {
-  const cores = useCores();
-  return <Text {...texto} style={[estilos.texto, { color: cores.texto }, style]} />;
+  const textos = useTextos();
+  return <Text {...texto} style={[textos.texto, style]} />;
 }
 
 type TitleProps = { children: ReactNode; style?: StyleProp<TextStyle> };
@@ -133,7 +134,7 @@ type ButtonProps = {
   testID?: string;
 };
 
-/** The `BotaoLargo` of plain pages of text, where it holds nothing but its label. */
+/** For plain pages of `Title` and `Copy`. Everywhere else, and with an icon, take `BotaoLargo`. */
 export function Button({ label, secondary, ...botao }: ButtonProps) {
   return (
     <BotaoLargo {...botao} secundaria={secondary}>
@@ -144,6 +145,7 @@ export function Button({ label, secondary, ...botao }: ButtonProps) {
 
 type CardProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
+/** A block of text and buttons, spaced by itself. For rows and headers take `Cartao`. */
 export function Card({ children, style }: CardProps) {
   const cores = useCores();
   return (
@@ -168,11 +170,6 @@ const estilos = StyleSheet.create({
     alignSelf: 'center',
     gap: 14,
     padding: RECUO,
-  },
-  texto: {
-    fontFamily: theme.fonts.regular,
-    fontSize: tipografia.tamanhos.texto,
-    lineHeight: 22,
   },
   titulo: {
     fontFamily: theme.fonts.displaySemiBold,

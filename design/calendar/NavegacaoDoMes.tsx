@@ -1,6 +1,7 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { nomeDoMes } from '@/core/domain/church-time';
 import { ChevronLeft, ChevronRight } from '@/design/icons';
+import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 
 type NavegacaoDoMesProps = {
@@ -31,20 +32,12 @@ function Seta({
   rotulo: 'Mês anterior' | 'Próximo mês';
   onPress: () => void;
 }) {
-  const estilos = porTema[useEsquemaDeCor()];
   const { texto } = useCores();
   const Icone = rotulo === 'Mês anterior' ? ChevronLeft : ChevronRight;
   return (
-    <Pressable
-      role="button"
-      aria-label={rotulo}
-      onPress={onPress}
-      style={({ pressed }) => [estilos.area, pressed && estilos.pressionado]}
-    >
-      <View style={estilos.circulo}>
-        <Icone size={16} color={texto} />
-      </View>
-    </Pressable>
+    <BotaoRedondo aparencia="suave" tamanho={38} hitSlop={3} rotulo={rotulo} onPress={onPress}>
+      <Icone size={16} color={texto} />
+    </BotaoRedondo>
   );
 }
 
@@ -63,19 +56,6 @@ const porTema = porEsquema(({ cores }) =>
       lineHeight: 22,
       textAlign: 'center',
       color: cores.texto,
-    },
-    // 44 points to touch around the 38 that show.
-    area: { margin: -3, padding: 3 },
-    pressionado: { opacity: 0.75 },
-    circulo: {
-      width: 38,
-      height: 38,
-      borderWidth: 1,
-      borderColor: cores.linha,
-      borderRadius: 19,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: cores.superficie2,
     },
   }),
 );

@@ -14,6 +14,7 @@ import { Folha } from '@/design/kit/Folha';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { Linha } from '@/design/kit/Linha';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 
 type FolhaDoEventoProps = {
@@ -108,9 +109,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       paddingHorizontal: 14,
       borderRadius: raios.pequeno,
       overflow: 'hidden',
-      fontFamily: theme.fonts.medium,
-      fontSize: 14,
-      lineHeight: 20,
+      ...textos[esquema].textoDoAviso,
       color: misturarCores(cores.alerta, 0.85, cores.texto),
       backgroundColor: corComOpacidade(cores.alerta, esquema === 'dark' ? 0.18 : 0.1),
     },
@@ -128,12 +127,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       lineHeight: 18,
       color: cores.tintaSelecao,
     },
-    descricao: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 14,
-      lineHeight: 21,
-      color: cores.textoSecundario,
-    },
+    descricao: textos[esquema].textoSecundario,
     botoes: { gap: 10 },
   }),
 );

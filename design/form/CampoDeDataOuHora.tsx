@@ -3,7 +3,8 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { comoDia, dataDoCampo, horaComoDate, paraHora, paraYmd } from '@/core/domain/form-dates';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Calendar, Clock } from '@/design/icons';
-import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import { escolherDataOuHora } from '@/platform/date-time-picker';
 
 type CampoDeDataOuHoraProps = {
@@ -82,7 +83,7 @@ export function CampoDeDataOuHora({
   );
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     campo: {
       flexDirection: 'row',
@@ -102,11 +103,9 @@ const porTema = porEsquema(({ cores }) =>
     pressionado: { opacity: 0.75 },
     desabilitado: { opacity: 0.5 },
     valor: {
+      ...textos[esquema].entrada,
       flexShrink: 1,
-      fontFamily: theme.fonts.regular,
-      fontSize: 16,
       lineHeight: 22,
-      color: cores.texto,
     },
   }),
 );

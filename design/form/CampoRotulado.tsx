@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+import { textos } from '@/design/textos';
+import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 
 type CampoRotuladoProps = { rotulo: string; ajuda?: string; erro?: string; children: ReactNode };
 
@@ -21,20 +22,10 @@ export function CampoRotulado({ rotulo, ajuda, erro, children }: CampoRotuladoPr
   );
 }
 
-export const estilosDoCampo = porEsquema(({ cores }) =>
+export const estilosDoCampo = porEsquema(({ esquema }) =>
   StyleSheet.create({
     campo: { gap: 6 },
-    rotulo: {
-      fontFamily: theme.fonts.semibold,
-      fontSize: 14,
-      lineHeight: 20,
-      color: cores.texto,
-    },
-    ajuda: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
+    rotulo: textos[esquema].rotuloDoCampo,
+    ajuda: textos[esquema].ajudaDoCampo,
   }),
 );

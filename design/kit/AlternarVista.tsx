@@ -14,7 +14,7 @@ export type EscolhaDeVistaProps<T> = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Switches a screen's view, such as list or month. */
+/** A small switch of how a screen shows its content, such as list or month. For tabs: `Segmentos`. */
 export function AlternarVista<T>({
   valor,
   opcoes,

@@ -22,7 +22,7 @@ type BotaoLargoProps = {
   estiloDoTexto?: StyleProp<TextStyle>;
 };
 
-/** The main and secondary actions of screens, cards and sheets. */
+/** The main and secondary actions of screens, cards and sheets. A row's own are `BotaoPequeno`. */
 export function BotaoLargo({
   children,
   secundaria = false,

@@ -34,7 +34,10 @@ export function BlocoDeCartao({ children, style }: BlocoDeCartaoProps) {
 
 type CartaoProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 
-/** Card. Rows fill it from edge to edge; for anything else give `style` a padding. */
+/**
+ * The card of lists and records. Rows fill it from edge to edge; for anything else give `style` a
+ * padding. A plain block of text is a `Card`.
+ */
 export function Cartao({ children, style }: CartaoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (

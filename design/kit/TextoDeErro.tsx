@@ -1,5 +1,5 @@
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
-import { theme, useCores } from '@/design/theme';
+import { type StyleProp, Text, type TextStyle, View } from 'react-native';
+import { useTextos } from '@/design/textos';
 
 type TextoDeErroProps = {
   /** Nothing is drawn without it. */
@@ -10,15 +10,11 @@ type TextoDeErroProps = {
 
 /** What went wrong, read out as soon as it shows. */
 export function TextoDeErro({ texto, testID, style }: TextoDeErroProps) {
-  const { destrutivo } = useCores();
+  const { erroDoCampo } = useTextos();
   if (!texto) return null;
   return (
     <View accessible role="alert" aria-live="polite" testID={testID}>
-      <Text style={[estilos.texto, { color: destrutivo }, style]}>{texto}</Text>
+      <Text style={[erroDoCampo, style]}>{texto}</Text>
     </View>
   );
 }
-
-const estilos = StyleSheet.create({
-  texto: { fontFamily: theme.fonts.medium, fontSize: 13, lineHeight: 18 },
-});

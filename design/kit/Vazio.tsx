@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { TextoOuElementos } from '@/design/kit/TextoOuElementos';
+import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 type VazioProps = {
@@ -25,7 +26,7 @@ export function Vazio({ icone, titulo, children, testID, style }: VazioProps) {
   );
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     caixa: {
       alignItems: 'center',
@@ -45,11 +46,8 @@ const porTema = porEsquema(({ cores }) =>
       color: cores.texto,
     },
     texto: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 14,
-      lineHeight: 20,
+      ...textos[esquema].textoSecundario,
       textAlign: 'center',
-      color: cores.textoSecundario,
     },
   }),
 );

@@ -5,7 +5,8 @@ import { corComOpacidade, textoSobreCor } from '@/design/colors';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import {
   deleteMyAccount,
   ACCOUNT_DELETION_INFO as INFO,
@@ -100,7 +101,8 @@ export function AccountDeletionSheet({
             key={etapa}
             testID={confirmando ? 'profile-delete-confirm' : 'profile-delete-continue'}
             accessibilityLabel={confirmando ? INFO.botaoExcluir : INFO.botaoContinuar}
-            disabled={confirmando && (excluindo || !podeExcluir)}
+            disabled={confirmando && !podeExcluir}
+            ocupado={excluindo}
             style={estilos.destrutivo}
             estiloDoTexto={estilos.textoDoDestrutivo}
             onPress={confirmando ? excluir : () => setEtapa('confirm')}
@@ -137,21 +139,11 @@ export function AccountDeletionSheet({
   );
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     textos: { gap: 12 },
-    texto: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 14.5,
-      lineHeight: 21,
-      color: cores.texto,
-    },
-    pergunta: {
-      fontFamily: theme.fonts.semibold,
-      fontSize: 17,
-      lineHeight: 23,
-      color: cores.texto,
-    },
+    texto: textos[esquema].texto,
+    pergunta: textos[esquema].subtituloFolha,
     aviso: {
       paddingVertical: 12,
       paddingHorizontal: 14,
@@ -160,12 +152,7 @@ const porTema = porEsquema(({ cores }) =>
       borderRadius: raios.cartao,
       backgroundColor: corComOpacidade(cores.destrutivo, 0.07),
     },
-    textoDoAviso: {
-      fontFamily: theme.fonts.medium,
-      fontSize: 14,
-      lineHeight: 20,
-      color: cores.texto,
-    },
+    textoDoAviso: textos[esquema].textoDoAviso,
     botoes: { gap: 10 },
     erro: { fontSize: 14, lineHeight: 20 },
     destrutivo: { backgroundColor: cores.destrutivo },

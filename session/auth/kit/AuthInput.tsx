@@ -2,7 +2,8 @@ import type { LucideIcon } from 'lucide-react-native';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { misturarCores } from '@/design/colors';
-import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import { TextInput } from '@/platform/text-input';
 
 type AuthInputProps = ComponentProps<typeof TextInput> & {
@@ -75,12 +76,10 @@ export function AuthInput({
   );
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     texto: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 16,
-      color: cores.texto,
+      ...textos[esquema].entrada,
       // The border already shows the focus; the browser would add its own line.
       outlineWidth: 0,
       outlineStyle: 'solid',

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { theme, useCores } from '@/design/theme';
+import { useTextos } from '@/design/textos';
 
 type AuthLabelProps = { children: ReactNode; right?: ReactNode };
 
 export function AuthLabel({ children, right }: AuthLabelProps) {
-  const { texto } = useCores();
-  const rotulo = <Text style={[estilos.rotulo, { color: texto }]}>{children}</Text>;
+  const { textoDoAviso } = useTextos();
+  const rotulo = <Text style={textoDoAviso}>{children}</Text>;
   if (!right) return rotulo;
   return (
     <View style={estilos.linha}>
@@ -17,7 +17,6 @@ export function AuthLabel({ children, right }: AuthLabelProps) {
 }
 
 const estilos = StyleSheet.create({
-  rotulo: { fontFamily: theme.fonts.medium, fontSize: 14, lineHeight: 20 },
   linha: {
     flexDirection: 'row',
     flexWrap: 'wrap',

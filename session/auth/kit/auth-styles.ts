@@ -1,10 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
+import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 const { fonts } = theme;
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     formStack: { gap: 12 },
     field: { gap: 5 },
@@ -17,11 +18,8 @@ const porTema = porEsquema(({ cores }) =>
       color: cores.texto,
     },
     cardSubtitle: {
+      ...textos[esquema].textoSecundario,
       marginTop: 6,
-      fontFamily: fonts.regular,
-      fontSize: 14,
-      lineHeight: 20,
-      color: cores.textoSecundario,
     },
     helperText: {
       fontFamily: fonts.regular,
@@ -43,17 +41,9 @@ const porTema = porEsquema(({ cores }) =>
       justifyContent: 'center',
       gap: 4,
     },
-    inlineFooterMuted: {
-      fontFamily: fonts.regular,
-      fontSize: 14,
-      lineHeight: 20,
-      color: cores.textoSecundario,
-    },
+    inlineFooterMuted: textos[esquema].textoSecundario,
     inlineFooterLink: {
-      fontFamily: fonts.medium,
-      fontSize: 14,
-      lineHeight: 20,
-      color: cores.texto,
+      ...textos[esquema].textoDoAviso,
       textDecorationLine: 'underline',
     },
     gateCircle: {
@@ -73,12 +63,9 @@ const porTema = porEsquema(({ cores }) =>
       color: cores.texto,
     },
     gateBody: {
+      ...textos[esquema].textoSecundario,
       marginTop: 8,
-      fontFamily: fonts.regular,
-      fontSize: 14,
-      lineHeight: 20,
       textAlign: 'center',
-      color: cores.textoSecundario,
     },
     gateDetail: {
       marginTop: 8,

@@ -38,7 +38,7 @@ export function ForgotResetStep({ form, change, actions }: SignInFormHandle) {
       <BotaoLargo
         testID="login-reset-submit"
         style={estilos.button}
-        disabled={busy}
+        ocupado={busy}
         onPress={actions.onSubmitReset}
       >
         {busy ? 'Salvando...' : 'Redefinir senha e entrar'}

@@ -77,7 +77,7 @@ export function StartStep({ form, change, actions }: SignInFormHandle) {
       <BotaoLargo
         testID="login-submit"
         style={estilos.button}
-        disabled={busy}
+        ocupado={busy}
         onPress={actions.onPasswordSubmit}
       >
         {busy ? 'Entrando...' : 'Entrar'}

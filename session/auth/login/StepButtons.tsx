@@ -16,7 +16,7 @@ export function StepButtons({ form, actions, children, testID, onPress }: StepBu
   return (
     <>
       <AuthFeedback notice={form.notice} error={form.error} />
-      <BotaoLargo testID={testID} style={estilos.button} disabled={form.busy} onPress={onPress}>
+      <BotaoLargo testID={testID} style={estilos.button} ocupado={form.busy} onPress={onPress}>
         {children}
       </BotaoLargo>
       <AuthTextAction

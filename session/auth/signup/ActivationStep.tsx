@@ -20,7 +20,8 @@ export function ActivationStep({ form, actions }: SignUpFormHandle) {
       <BotaoLargo
         testID="signup-activate"
         style={estilos.button}
-        disabled={busy || !recordRead}
+        disabled={!recordRead}
+        ocupado={busy}
         onPress={actions.activate}
       >
         {busy ? 'Ativando…' : 'Ativar sessão'}

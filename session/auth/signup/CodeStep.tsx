@@ -49,6 +49,7 @@ export function CodeStep({ form, change, actions, codeEmail, retryInvitation }: 
         testID="signup-confirm"
         style={estilos.button}
         disabled={locked}
+        ocupado={form.busy}
         onPress={actions.confirmCode}
       >
         {form.busy ? 'Confirmando…' : 'Confirmar'}

@@ -128,6 +128,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
         testID="signup-submit"
         style={estilos.button}
         disabled={!editable}
+        ocupado={busy}
         onPress={actions.createAccount}
       >
         {busy ? 'Criando conta…' : invitation ? 'Concluir acesso' : 'Criar conta'}
