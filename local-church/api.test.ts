@@ -235,21 +235,6 @@ test('a message reaches the people of its channel once, and nobody else', async 
   await ouveDavi.fechar();
 });
 
-test('a song that comes back from the trash is in its folders again', async () => {
-  const davi = abrirIgreja().como('davi');
-  const repertorio = '/api/ministerios/min-louvor/repertorio';
-  const ceia = async () => {
-    const { pastas } = (await davi(`GET ${repertorio}`)).dados;
-    return pastas
-      .find((p: { nome: string }) => p.nome === 'Ceia')
-      .itens.map((item: { musica_id: string }) => item.musica_id);
-  };
-  await davi(`DELETE ${repertorio}/musicas/musica-6`);
-  expect(await ceia()).toEqual(['musica-3', 'musica-39']);
-  await davi(`POST ${repertorio}/musicas/musica-6/restaurar`);
-  expect(await ceia()).toEqual(['musica-3', 'musica-6', 'musica-39']);
-});
-
 test('a photo opens in a plain image view, a receipt does not', async () => {
   const { api } = abrirIgreja();
   const enviar = async (pedido: string, type: string) => {

@@ -5,6 +5,7 @@ import type { Escala } from '@/local-church/registros/escalas';
 import type { Checkin } from '@/local-church/registros/kids';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
 import { seedEncontros, seedEventos, seedPresencas } from '@/local-church/seed/agenda';
+import { CATALOGO } from '@/local-church/seed/catalogo';
 import { seedContas } from '@/local-church/seed/contas';
 import { seedLeituras, seedMensagens } from '@/local-church/seed/conversas';
 import {
@@ -153,6 +154,9 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     }),
     pastas: table(seedPastas(), 'pastas_de_musicas'),
     classificacoes: table(seedClassificacoes(), 'classificacoes_de_musica'),
+
+    /** The world outside, for a test to add to. */
+    catalogo: [...CATALOGO],
 
     mensagens: table(mensagens),
     leituras: table(seedLeituras(mensagens, perfis)),

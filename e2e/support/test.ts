@@ -1,5 +1,6 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
+import { openInternet } from './internet';
 
 /**
  * A Wednesday in the middle of a month: the services of last Sunday and next Sunday are in the same
@@ -12,6 +13,8 @@ type Fixtures = {
   momento: string;
   /** A church for this test alone. */
   igreja: RunningChurch;
+  /** For tests that look at covers, listen to previews or follow a link out of the app. */
+  internet: { visited: string[] };
   /** For tests that can't wait: with it in the test's arguments, its clocks stand under control. */
   relogio: {
     /** Lets that many milliseconds pass at once, in the church and in the app. */
@@ -47,6 +50,8 @@ export const test = base.extend<Fixtures>({
     }, Date.parse(momento) - Date.now());
     await use(context);
   },
+
+  internet: async ({ context }, use) => use(await openInternet(context)),
 
   relogio: async ({ igreja, context }, use) => {
     // Without a time of its own it goes on from the page's `Date`, which is the church's already.

@@ -4,6 +4,7 @@ import { rotasDaAgenda } from '@/local-church/api/agenda';
 import { rotasDoAppInstalado } from '@/local-church/api/app-instalado';
 import { rotasDosArquivosAbertos, rotasDosEnvios } from '@/local-church/api/arquivos';
 import { rotasDosAvisos } from '@/local-church/api/avisos';
+import { rotasDaBusca } from '@/local-church/api/busca';
 import { rotasDoCadastro } from '@/local-church/api/cadastro';
 import { rotasDoCasal } from '@/local-church/api/casal';
 import { rotasDaConta, rotasDeQualquerConta, rotasDoConvite } from '@/local-church/api/conta';
@@ -68,6 +69,7 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/ministerios/:ministerio', rotasDasContribuicoes(church));
   api.route('/ministerios/:ministerio', rotasDasEscalas(church));
   api.route('/ministerios/:ministerio', rotasDosCultos(church));
+  api.route('/ministerios/:ministerio/repertorio/busca', rotasDaBusca(church));
   api.route('/ministerios/:ministerio/repertorio', rotasDoRepertorio(church));
   api.route('/ministerios/:ministerio/conversas', rotasDasConversas(church));
   api.all('*', () => recusar(404, 'O servidor da igreja não conhece este endereço.'));

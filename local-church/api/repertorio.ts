@@ -56,6 +56,27 @@ export function rotasDoRepertorio(church: Church) {
     itens: itens.filter(({ musica_id }) => church.musicas.get(musica_id)?.na_lixeira === false),
   });
 
+  const naLixeira = ({ musica_id }: Pasta['itens'][number]) =>
+    church.musicas.get(musica_id)?.na_lixeira === true;
+
+  /**
+   * A phone sends a whole folder, of which it doesn't see the songs in the trash: each of them
+   * stays behind the song that it followed.
+   */
+  function comOsDaLixeira(antes: Pasta['itens'], enviados: Pasta['itens']): Pasta['itens'] {
+    const itens = [...enviados];
+    for (const [lugar, item] of antes.entries()) {
+      const enviado = itens.some(
+        ({ musica_id, versao_id }) => musica_id === item.musica_id && versao_id === item.versao_id,
+      );
+      if (enviado || !naLixeira(item)) continue;
+      const anterior = antes[lugar - 1]?.musica_id ?? '';
+      const depoisDela = itens.map(({ musica_id }) => musica_id).lastIndexOf(anterior) + 1;
+      itens.splice(depoisDela, 0, item);
+    }
+    return itens;
+  }
+
   const salvarMusica = (
     id: string,
     ministerioId: string,
@@ -163,10 +184,10 @@ export function rotasDoRepertorio(church: Church) {
 
     .put('/pastas/:pasta', async (c) => {
       const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const nova = await lerCorpo(c, CorpoDaPasta);
       const pasta = pastaDe(id, c.req.param('pasta'));
-      return c.json(
-        pastaNaRede(church.pastas.put({ ...pasta, ...(await lerCorpo(c, CorpoDaPasta)) })),
-      );
+      const itens = comOsDaLixeira(pasta.itens, nova.itens);
+      return c.json(pastaNaRede(church.pastas.put({ ...pasta, ...nova, itens })));
     })
 
     .delete('/pastas/:pasta', (c) => {

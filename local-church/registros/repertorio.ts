@@ -37,3 +37,23 @@ export type Pasta = {
 
 /** The ordered classification names of a ministry (the id). */
 export type Classificacoes = { id: string; nomes: string[] };
+
+/** One page found, or some among which the leader chooses. */
+type PaginaAchada =
+  { url: string } | { opcoes: { titulo: string; artista: string; url: string }[] };
+
+/** A track of the online catalogue. */
+export type Faixa = {
+  deezer_id: number;
+  titulo: string;
+  artista: string;
+  link: string;
+  album?: string;
+  capa?: string;
+  duracao_segundos?: number;
+  /** A few seconds to listen to. */
+  previa?: string;
+  bpm?: number;
+  letra?: PaginaAchada;
+  cifra?: PaginaAchada;
+};

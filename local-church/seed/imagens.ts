@@ -18,6 +18,8 @@ function desenho(nome: string, desenhar: () => Buffer<ArrayBuffer>): Arquivo {
 
 const capa = (nome: string, ceu: string, chao: string) =>
   desenho(nome, () => paisagem(960, 540, ceu, chao));
+const disco = (nome: string, ceu: string, chao: string) =>
+  desenho(nome, () => paisagem(300, 300, ceu, chao));
 const rosto = (nome: string, fundo: string, pele: string, cabelo: string, roupa: string) =>
   desenho(nome, () => retrato(fundo, pele, cabelo, roupa));
 
@@ -27,6 +29,8 @@ const IMAGENS = {
   retiro: capa('retiro', '#cc7a26', '#7c3aed'),
   jovens: capa('jovens', '#7a5ccc', '#106fb1'),
   louvor: capa('louvor', '#7c3aed', '#2b1a4f'),
+  varanda: disco('varanda', '#cc7a26', '#be123c'),
+  serra: disco('serra', '#0f766e', '#1b2a4a'),
   ana: rosto('ana', '#b0579c', '#c98d66', '#2b1a12', '#f6e3f1'),
   davi: rosto('davi', '#106fb1', '#8d5a3b', '#17110e', '#dcebf7'),
   kezia: rosto('kezia', '#cc7a26', '#7a4a30', '#120d0b', '#fff0dd'),

@@ -63,7 +63,7 @@ const QUADROS: Quadro[] = [
     cor: '#cc7a26',
     icone: 'Baby',
     servico: true,
-    abas: ['conversa'],
+    abas: ['repertorio', 'conversa'],
     lideram: ['kezia'],
     pessoas: ['debora', 'noemi', 'rute', 'gabriel'],
   },

@@ -1,4 +1,6 @@
-import type { Classificacoes, Musica, Pasta } from '@/local-church/registros/repertorio';
+import type { Classificacoes, Musica, Pasta, Versao } from '@/local-church/registros/repertorio';
+import { FAIXA_CONHECIDA } from '@/local-church/seed/catalogo';
+import { caminhoDaImagem } from '@/local-church/seed/imagens';
 import { instanteDe, somarDias } from '@/local-church/tempo';
 
 const LOUVOR = 'min-louvor';
@@ -15,7 +17,7 @@ const TITULOS = [
   'Pequenos Começos', 'Ponte', 'Silêncio e Louvor', 'Eu Te Vi de Longe', 'Trigo Dourado',
   'Alegria da Casa', 'Vem Sentar à Mesa', 'Pastor dos Montes', 'Orvalho', 'Fogo no Altar da Vila',
   'Meu Socorro Vem', 'Mil Gerações', 'Barro e Mãos', 'Palavra Viva', 'Noite Sem Medo',
-  'O Peso Ficou para Trás', 'Roda de Louvor', 'Espera', 'Corre, Menino', 'Três Estrelas',
+  'O Peso Ficou para Trás', 'Roda de Louvor', 'Espera', 'Quando a Noite Parecia Não Ter Fim e a Tua Voz Chamou Cada um de Nós pelo Nome', 'Três Estrelas',
   'Presépio de Barro', 'Azeite', 'Perdão Sem Conta', 'Canto dos Simples', 'Travessia',
   'Sol da Justiça', 'Bem Perto', 'Tamborim', 'A Última Palavra', 'Amém da Manhã', 'Cidade Acordada',
 ];
@@ -26,53 +28,85 @@ export const NA_LIXEIRA = TITULOS.length - 1;
 const ARTISTAS = ['Vozes do Vale', 'Coral da Serra', 'Irmãos Peixoto', 'Grupo Alvorecer', ''];
 const TONS = ['G', 'D', 'A', 'E', 'C', 'Em', 'F', 'Bm', 'Bb', 'Db'];
 const CLASSIFICACOES = ['Adoração', 'Celebração', 'Ceia', 'Oferta', 'Infantil', 'Natal'];
+const CLASSIFICACAO_DE_QUASE_TODAS = 'Congregacional';
 
 export const musicaId = (ordem: number) => `musica-${ordem % TITULOS.length}`;
 export const versaoId = (ordem: number) => `${musicaId(ordem)}-original`;
 
 const daLista = (lista: string[], posicao: number) => lista[posicao % lista.length] ?? '';
 
-export function seedMusicas(hoje: string): Musica[] {
-  return TITULOS.map((titulo, ordem) => {
-    const letra = `https://letras.orvu.example/${ordem + 1}`;
-    const original = {
-      id: versaoId(ordem),
-      nome: 'Original',
-      tom: ordem === 12 ? 'tom da Ana' : daLista(TONS, ordem),
-      bpm: ordem % 7 === 3 ? null : 64 + ((ordem * 11) % 76),
-      duracao_segundos: ordem % 9 === 5 ? null : 190 + ((ordem * 37) % 170),
-      observacao: null,
-      classificacoes: [daLista(CLASSIFICACOES, ordem)],
-      video: null,
-      letra,
-      cifra: ordem % 2 ? `https://cifras.orvu.example/${ordem + 1}` : null,
-      audio: null,
-      referencias: [],
-    };
-    const acustica = {
-      ...original,
-      id: `${musicaId(ordem)}-acustica`,
-      nome: 'Acústica',
-      tom: daLista(TONS, ordem + 1),
-      observacao: 'Só violão e vozes até o segundo refrão.',
-      referencias: [{ titulo: 'Ensaio gravado', url: `https://ensaios.orvu.example/${ordem + 1}` }],
-    };
-    return {
-      id: musicaId(ordem),
-      ministerio_id: LOUVOR,
-      titulo,
-      artista: daLista(ARTISTAS, ordem),
-      album: ordem % 4 === 0 ? 'Canções da Varanda' : null,
-      observacao: null,
-      capa: null,
-      atualizada_em: instanteDe(somarDias(hoje, -1 - ordem), '20:00'),
-      na_lixeira: ordem === NA_LIXEIRA,
-      versoes: titulo === 'Aprendiz' ? [] : ordem % 5 === 0 ? [original, acustica] : [original],
-    };
-  });
+/** Some songs are there to show one thing each. */
+const COM_TUDO = 0;
+const SEM_LINKS = 7;
+const COM_CAPA_PERDIDA = 9;
+const COM_TOM_DE_PESSOA = 12;
+const COM_TRES_VERSOES = 20;
+const SEM_VERSOES = 21;
+
+function videoDa(ordem: number): string | null {
+  if (ordem % 3 === 0) return `https://www.youtube.com/watch?v=orvuCanto${10 + ordem}`;
+  return ordem % 3 === 1 ? `https://videos.orvu.example/${ordem + 1}` : null;
 }
 
-export const seedClassificacoes = (): Classificacoes[] => [{ id: LOUVOR, nomes: CLASSIFICACOES }];
+function capaDa(ordem: number): string | null {
+  if (ordem === COM_CAPA_PERDIDA) return 'https://capas.orvu.example/perdida.png';
+  if (ordem % 4 === 0) return caminhoDaImagem('varanda');
+  return ordem % 5 === 1 ? caminhoDaImagem('serra') : null;
+}
+
+function versoesDa(ordem: number): Versao[] {
+  const pagina = ordem + 1;
+  const original: Versao = {
+    id: versaoId(ordem),
+    nome: 'Original',
+    tom: ordem === COM_TOM_DE_PESSOA ? 'tom da Ana' : daLista(TONS, ordem),
+    bpm: ordem % 7 === 3 ? null : 64 + ((ordem * 11) % 76),
+    duracao_segundos: ordem % 9 === 5 ? null : 190 + ((ordem * 37) % 170),
+    observacao: null,
+    classificacoes: [
+      daLista(CLASSIFICACOES, ordem),
+      ...(ordem <= 40 ? [CLASSIFICACAO_DE_QUASE_TODAS] : []),
+    ],
+    video: videoDa(ordem),
+    letra: `https://letras.orvu.example/${pagina}`,
+    cifra: ordem % 2 || ordem === COM_TUDO ? `https://cifras.orvu.example/${pagina}` : null,
+    audio: ordem === COM_TUDO ? FAIXA_CONHECIDA : null,
+    referencias: [],
+  };
+  const acustica: Versao = {
+    ...original,
+    id: `${musicaId(ordem)}-acustica`,
+    nome: 'Acústica',
+    tom: daLista(TONS, ordem + 1),
+    observacao: 'Só violão e vozes até o segundo refrão.',
+    referencias: [{ titulo: 'Ensaio gravado', url: `https://ensaios.orvu.example/${pagina}` }],
+  };
+  if (ordem === SEM_VERSOES) return [];
+  if (ordem === SEM_LINKS) return [{ ...original, video: null, letra: null, cifra: null }];
+  if (ordem === COM_TRES_VERSOES) {
+    const infantil = { ...original, id: `${musicaId(ordem)}-infantil`, nome: 'Com as crianças' };
+    return [original, acustica, infantil];
+  }
+  return ordem % 5 === 0 ? [original, acustica] : [original];
+}
+
+export const seedMusicas = (hoje: string): Musica[] =>
+  TITULOS.map((titulo, ordem) => ({
+    id: musicaId(ordem),
+    ministerio_id: LOUVOR,
+    titulo,
+    artista: daLista(ARTISTAS, ordem),
+    album: ordem % 4 === 0 ? 'Canções da Varanda' : null,
+    observacao: ordem === COM_TUDO ? 'Termina baixinho, sem repetir o refrão.' : null,
+    capa: capaDa(ordem),
+    atualizada_em: instanteDe(somarDias(hoje, -1 - ordem), '20:00'),
+    na_lixeira: ordem === NA_LIXEIRA,
+    versoes: versoesDa(ordem),
+  }));
+
+export const seedClassificacoes = (): Classificacoes[] => [
+  { id: LOUVOR, nomes: [...CLASSIFICACOES, CLASSIFICACAO_DE_QUASE_TODAS] },
+];
 
 export const seedPastas = (): Pasta[] => [
   {
