@@ -1,11 +1,10 @@
-import { Image } from 'expo-image';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
-import { AccessibilityInfo, Animated, Easing, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import type { TemaDoApp } from '@/core/domain/user';
 import { Moon, Sun } from '@/design/icons';
 import { EsquemaDeCorContext, useCores } from '@/design/theme';
 import { setSystemScheme } from '@/platform/color-scheme';
-import { captureWindow, releaseCapture } from '@/platform/screen-capture';
+import { useCrossFade } from '@/platform/cross-fade';
 import { readNow, write } from '@/platform/secure-storage';
 import { useSession } from '@/session/session-provider';
 import {
@@ -27,21 +26,6 @@ export const PreferenciaDeTemaContext = createContext<PreferenciaDeTema | null>(
 export const usePreferenciaDeTema = () => useContext(PreferenciaDeTemaContext);
 
 export const DURACAO_DA_TROCA_DE_TEMA = 350;
-const ESPERA_PELA_FOTO = 400;
-
-/** The old look, laid over the app while it redraws in the new one; null when it just changes. */
-async function fotografarTela(): Promise<string | null> {
-  const semMovimento = await AccessibilityInfo.isReduceMotionEnabled().catch(() => false);
-  return semMovimento ? null : captureWindow().catch(() => null);
-}
-
-type Foto = {
-  caminho: string;
-  /** Set once the app under the picture has its new look. */
-  sumindo: boolean;
-  /** The picture shows, or is gone. */
-  aoTerminar: () => void;
-};
 
 export function PreferenciaDeTemaProvider({ children }: { children: ReactNode }) {
   const { session, api } = useSession();
@@ -50,7 +34,7 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
   const [guardado, setGuardado] = useState(() => readNow(TEMA_GUARDADO_CHAVE));
   const [escolha, setEscolha] = useState<TemaDoApp>();
   const [gravacoes, setGravacoes] = useState(0);
-  const [foto, setFoto] = useState<Foto | null>(null);
+  const { crossFade, overlay } = useCrossFade(DURACAO_DA_TROCA_DE_TEMA);
   const trocando = useRef(false);
 
   // A profile's theme counts when it is new, and not while the member's own switch is being saved:
@@ -87,16 +71,7 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
   const alternar = async () => {
     if (trocando.current) return;
     trocando.current = true;
-    const caminho = await fotografarTela();
-    if (caminho) {
-      await new Promise<void>((aoTerminar) => setFoto({ caminho, sumindo: false, aoTerminar }));
-    }
-    aplicar(temaOposto(tema));
-    if (caminho) {
-      await new Promise<void>((aoTerminar) => setFoto({ caminho, sumindo: true, aoTerminar }));
-      setFoto(null);
-      releaseCapture(caminho).catch(() => {});
-    }
+    await crossFade(() => aplicar(temaOposto(tema)));
     trocando.current = false;
   };
 
@@ -105,47 +80,10 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
       <EsquemaDeCorContext.Provider value={esquema}>
         <View style={estilos.janela}>
           {children}
-          {foto && <FotoDaTela {...foto} />}
+          {overlay}
         </View>
       </EsquemaDeCorContext.Provider>
     </PreferenciaDeTemaContext.Provider>
-  );
-}
-
-function FotoDaTela({ caminho, sumindo, aoTerminar }: Foto) {
-  const [opacidade] = useState(() => new Animated.Value(1));
-
-  useEffect(() => {
-    if (!sumindo) {
-      const prazo = setTimeout(aoTerminar, ESPERA_PELA_FOTO);
-      return () => clearTimeout(prazo);
-    }
-    const animacao = Animated.timing(opacidade, {
-      toValue: 0,
-      duration: DURACAO_DA_TROCA_DE_TEMA,
-      easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
-    });
-    animacao.start(aoTerminar);
-    return () => animacao.stop();
-  }, [sumindo, aoTerminar, opacidade]);
-
-  return (
-    <Animated.View
-      aria-hidden
-      style={[StyleSheet.absoluteFill, estilos.foto, { opacity: opacidade }]}
-    >
-      <Image
-        testID="troca-de-tema-foto"
-        source={{ uri: caminho }}
-        contentFit="cover"
-        cachePolicy="none"
-        loading="eager"
-        onLoad={sumindo ? undefined : aoTerminar}
-        onError={sumindo ? undefined : aoTerminar}
-        style={StyleSheet.absoluteFill}
-      />
-    </Animated.View>
   );
 }
 
@@ -188,7 +126,6 @@ const SOMBRA_DO_BOTAO = {
 
 const estilos = StyleSheet.create({
   janela: { flex: 1 },
-  foto: { pointerEvents: 'none' },
   botao: {
     width: 40,
     height: 40,
