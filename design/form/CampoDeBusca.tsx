@@ -54,8 +54,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       alignItems: 'center',
       gap: 10,
       minHeight: 48,
-      paddingLeft: 16,
-      paddingRight: 2,
+      paddingHorizontal: 16,
       borderWidth: 1,
       borderColor: cores.linha,
       borderRadius: raios.pilula,
@@ -71,6 +70,12 @@ const porTema = porEsquema(({ cores, esquema }) =>
       outlineWidth: 0,
       outlineStyle: 'solid',
     },
-    limpar: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+    limpar: {
+      width: 44,
+      height: 44,
+      marginRight: -14,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
   }),
 );

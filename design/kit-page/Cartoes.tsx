@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
@@ -8,7 +8,8 @@ import { RostoDaCrianca, type tamanhosDoRosto } from '@/design/cards/RostoDaCria
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { CAPA, IMAGEM_QUEBRADA, ROSTO, ROSTO_EM_TEXTO } from '@/design/kit-page/imagens';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
-import { coresDosMinisterios, theme, useCores } from '@/design/theme';
+import { Copy } from '@/design/screen';
+import { coresDosMinisterios } from '@/design/theme';
 
 const base = window.location.origin;
 
@@ -26,7 +27,6 @@ export function Cartoes() {
 }
 
 function Ministerios() {
-  const { texto } = useCores();
   const [toques, setToques] = useState(0);
   const tocar = () => setToques(toques + 1);
   const { louvor, kids, obreiros, midia } = coresDosMinisterios;
@@ -62,7 +62,7 @@ function Ministerios() {
           onPress={tocar}
         />
       ))}
-      <Text style={{ fontFamily: theme.fonts.regular, color: texto }}>Tocados {toques} vezes</Text>
+      <Copy>Tocados {toques} vezes</Copy>
     </Peca>
   );
 }

@@ -18,7 +18,8 @@ import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { IMAGEM_QUEBRADA, ROSTO, ROSTO_EM_TEXTO } from '@/design/kit-page/imagens';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
 import { Copy } from '@/design/screen';
-import { coresDosMinisterios, theme, useCores } from '@/design/theme';
+import { useTextos } from '@/design/textos';
+import { coresDosMinisterios, useCores } from '@/design/theme';
 
 const EM_LINHA = { flexDirection: 'row', alignItems: 'center', gap: 12 } as const;
 const MARGEM = { padding: 16, gap: 12 };
@@ -39,6 +40,13 @@ export function PecasBasicas() {
 function Textos() {
   return (
     <>
+      <Peca nome="Textos">
+        {Object.entries(useTextos()).map(([papel, estilo]) => (
+          <Text key={papel} style={estilo}>
+            {papel}: {NOME_LONGO}
+          </Text>
+        ))}
+      </Peca>
       <Peca nome="Rotulo">
         <Rotulo>Próximos cultos</Rotulo>
         <Rotulo numberOfLines={1}>{TEXTO_LONGO}</Rotulo>
@@ -136,9 +144,7 @@ function CartoesELinhas() {
       </Amostra>
       <Amostra estado="Com margem própria">
         <Cartao style={MARGEM}>
-          <Text style={{ fontFamily: theme.fonts.regular, fontSize: 14, color: cores.texto }}>
-            {TEXTO_LONGO}
-          </Text>
+          <Copy>{TEXTO_LONGO}</Copy>
           <Linha titulo="Linha alinhada ao texto" fim={seta} onPress={() => setAberta('outra')} />
         </Cartao>
       </Amostra>
@@ -164,16 +170,13 @@ function Vazios() {
 }
 
 function Avatares() {
-  const { texto } = useCores();
   return (
     <>
       <Peca nome="AvatarDeIniciais">
         {NOMES.map((nome) => (
           <View key={nome} style={EM_LINHA}>
             <AvatarDeIniciais iniciais={iniciais(nome)} />
-            <Text style={{ fontFamily: theme.fonts.regular, color: texto }}>
-              {nomeCurto(nome) || 'Sem nome'}
-            </Text>
+            <Copy>{nomeCurto(nome) || 'Sem nome'}</Copy>
           </View>
         ))}
         <View style={EM_LINHA}>

@@ -45,10 +45,10 @@ export function FiltrosEmPilula<T>({
 
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
-    faixa: { flexGrow: 0, flexShrink: 0 },
-    // 44 points to touch around the 36 that show, without moving what stands around the row.
     // Pages and cards have 16 points of margin; the row runs on to their edge.
-    rolagem: { flexGrow: 0, marginVertical: -4, marginHorizontal: -16 },
+    faixa: { flexGrow: 0, flexShrink: 0, marginHorizontal: -16 },
+    // 44 points to touch around the 36 that show, without moving what stands around the row.
+    rolagem: { flexGrow: 0, marginVertical: -4 },
     area: { paddingVertical: 4, borderRadius: raios.pilula },
     pilulas: { gap: 6, paddingHorizontal: 16 },
     pilula: {

@@ -9,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { coresDoSegmento } from '@/design/colors';
+import { corComOpacidade, coresDoSegmento } from '@/design/colors';
 import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
 import { useReduceMotion } from '@/design/motion';
 import { movimento, porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
@@ -164,13 +164,13 @@ function useRealce(ativo: boolean) {
 }
 
 const porTema = porEsquema(({ cores }) => {
-  const segmento = coresDoSegmento(cores);
+  const { trilho, ativo, sombra } = coresDoSegmento(cores);
   return StyleSheet.create({
     trilho: {
       flexDirection: 'row',
       padding: 3,
       borderRadius: 25,
-      backgroundColor: segmento.trilho,
+      backgroundColor: trilho,
     },
     segmento: {
       flexGrow: 1,
@@ -187,11 +187,9 @@ const porTema = porEsquema(({ cores }) => {
     realce: {
       ...StyleSheet.absoluteFill,
       borderRadius: 22,
-      backgroundColor: segmento.ativo,
-      ...segmento.sombra,
-      shadowRadius: 8,
-      shadowOffset: { width: 0, height: 2 },
-      elevation: 2,
+      backgroundColor: ativo,
+      // An elevation would lift it over the label on the phone.
+      boxShadow: `0px 2px 8px ${corComOpacidade(sombra.shadowColor, sombra.shadowOpacity)}`,
     },
     // In large letters the count moves under the label.
     linha: {
