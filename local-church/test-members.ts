@@ -4,6 +4,7 @@ import { createDataCache } from '@/core/data/data-cache';
 import { startChurch } from '@/local-church/server';
 
 const PRIMEIRA_SENHA = 'igreja-local';
+const CODIGO = '424242';
 
 /**
  * A church for one test, and its members signed in: what the app's data functions want as their
@@ -28,8 +29,12 @@ export async function startTestChurch(options: Parameters<typeof startChurch>[0]
       identifier: `${quem}@orvu.test`,
       password: PRIMEIRA_SENHA,
     });
-    const [sessao] = reply.client.sessions;
-    if (!sessao) throw new Error(`${quem} needs more than a password to sign in.`);
+    const code = { strategy: 'totp', code: CODIGO };
+    const signedIn =
+      reply.response.status === 'needs_second_factor'
+        ? await ask(`sign_ins/${reply.response.id}/attempt_second_factor`, code, client)
+        : { reply };
+    const [sessao] = signedIn.reply.client.sessions;
 
     const { api, dispose } = createMobileApi({
       baseUrl: igreja.url,
