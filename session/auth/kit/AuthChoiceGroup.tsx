@@ -1,7 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Sexo } from '@/core/domain/signup';
 import { selecionado } from '@/design/kit/selecionado';
-import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 
 export type AuthChoice<V extends string> = { label: string; value: V; testID?: string };
 
@@ -73,7 +74,7 @@ export function AuthSexChoice(
   return <AuthChoiceGroup {...grupo} accessibilityLabel="Sexo" options={SEXOS} />;
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     linha: { flexDirection: 'row', gap: 8 },
     opcao: {
@@ -93,11 +94,8 @@ const porTema = porEsquema(({ cores }) =>
     desativada: { opacity: 0.5 },
     pressionada: { opacity: 0.9, transform: [{ scale: 0.985 }] },
     texto: {
-      fontFamily: theme.fonts.medium,
-      fontSize: 14,
-      lineHeight: 20,
+      ...textos[esquema].textoDoAviso,
       textAlign: 'center',
-      color: cores.texto,
     },
     textoDaEscolhida: { color: cores.sobrePrimaria },
   }),

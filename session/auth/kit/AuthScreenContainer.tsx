@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Logo } from '@/design/brand';
 import { RolagemDeFormulario } from '@/design/form/RolagemDeFormulario';
+import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
 import { FundoDeBoasVindas } from '@/session/auth/kit/FundoDeBoasVindas';
 import { TelaDeBoasVindas } from '@/session/auth/kit/TelaDeBoasVindas';
@@ -34,7 +35,8 @@ function MolduraSimples({
   subtitle,
   centered = false,
 }: Omit<AuthScreenContainerProps, 'boasVindas'>) {
-  const { fundo, texto, textoSecundario } = useCores();
+  const { fundo, texto } = useCores();
+  const { textoSecundario } = useTextos();
   return (
     <SafeAreaView style={[estilos.tela, { backgroundColor: fundo }]}>
       <FundoDeBoasVindas />
@@ -49,9 +51,7 @@ function MolduraSimples({
               <Text role="heading" aria-level={1} style={[estilos.titulo, { color: texto }]}>
                 {title}
               </Text>
-              {subtitle ? (
-                <Text style={[estilos.subtitulo, { color: textoSecundario }]}>{subtitle}</Text>
-              ) : null}
+              {subtitle ? <Text style={[textoSecundario, estilos.centro]}>{subtitle}</Text> : null}
             </View>
           ) : null}
           {children}
@@ -74,10 +74,5 @@ const estilos = StyleSheet.create({
     lineHeight: 30,
     textAlign: 'center',
   },
-  subtitulo: {
-    fontFamily: theme.fonts.regular,
-    fontSize: 14,
-    lineHeight: 20,
-    textAlign: 'center',
-  },
+  centro: { textAlign: 'center' },
 });
