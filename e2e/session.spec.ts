@@ -37,10 +37,14 @@ test('a sign-out without a connection fails, and says so', async ({ page, contex
 
 test('the next person on the same device sees nothing of the one before', async ({ page }) => {
   await entrar(page, 'ana@orvu.test');
+  await aba(page, 'Perfil').click();
+  await aba(page, 'Início').click();
   await botao(page, 'Novidades, há itens novos').click();
   await expect(botao(page, /· Vocal$/).first()).toBeVisible();
   await page.keyboard.press('Escape');
+  // Every tab has a bell of its own; what one has shown is new on none.
   await aba(page, 'Perfil').click();
+  await expect(botao(page, /^Novidades$/)).toBeVisible();
   await botao(page, 'Sair').click();
   await expect(saudacao(page)).toBeVisible();
 
@@ -73,8 +77,20 @@ test('a reload and an address lead to their place', async ({ page }) => {
   await expect(aba(page, 'Perfil')).toHaveAttribute('aria-selected', 'true');
   await page.goto('/agenda');
   await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
+  await page.goto('/check-in');
+  await expect(aba(page, 'Kids')).toHaveAttribute('aria-selected', 'true');
   await page.goto('/esta/pagina/nao/existe');
   await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
+});
+
+test('the piano has the whole window to itself', async ({ page }) => {
+  await entrar(page, 'ana@orvu.test');
+  await expect(page.getByRole('tablist')).toBeVisible();
+  await page.evaluate(() => {
+    history.pushState({}, '', '/ministries/piano');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect(page.getByRole('tablist')).toHaveCount(0);
 });
 
 test('the theme stays: on the device without her, and with her on another one', async ({

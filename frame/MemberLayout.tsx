@@ -1,3 +1,4 @@
+import { usePathname } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import { useMemo } from 'react';
 import { View } from 'react-native';
@@ -9,6 +10,7 @@ import { espacoDaBarraDoPad, usePad } from '@/features/music-tools/pad-state';
 import { alturaDaBarraDeAbas } from '@/frame/chrome-sizes';
 import { MemberTabBar } from '@/frame/MemberTabBar';
 import { MemberTopBar } from '@/frame/MemberTopBar';
+import { isFullScreen } from '@/frame/tabs';
 import { MemberResourcesContext, useMemberResources } from '@/session/member-resources';
 
 export function MemberLayout() {
@@ -41,13 +43,22 @@ export function MemberLayout() {
         <View style={{ flex: 1, backgroundColor: tema.cores.fundo }}>
           <Stack key={JSON.stringify([sessionId, userId, access])} screenOptions={screenOptions}>
             <Stack.Screen name="(tabs)" options={{ headerShown: false }} />
+            <Stack.Screen
+              name="ministries/piano"
+              options={{ headerShown: false, presentation: 'fullScreenModal', animation: 'fade' }}
+            />
             <Stack.Protected guard={false}>
               <Stack.Screen name="about" />
             </Stack.Protected>
           </Stack>
-          <MemberTabBar />
+          <Barras />
         </View>
       </MemberChromeInsetsContext>
     </MemberResourcesContext>
   );
+}
+
+/** What stands above every stacked screen: Android draws even a full-screen one below it. */
+function Barras() {
+  return isFullScreen(usePathname()) ? null : <MemberTabBar />;
 }

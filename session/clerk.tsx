@@ -10,6 +10,7 @@ import { normalizarEmail } from '@/core/domain/signup';
 import { CLERK_PROXY_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
 import { browserIsOffline } from '@/platform/offline-browser';
 import { reloadPage } from '@/platform/reload-page';
+import type { LostSession } from '@/session/auth/provider-action';
 import type { SignInPort } from '@/session/sign-in-port';
 import { resilientTokenCache } from '@/session/token-cache';
 import { tokenStore } from '@/session/token-store';
@@ -139,7 +140,7 @@ export function useSignInPort(): SignInPort {
  * Signs in with a session that the provider has opened on this device already: the answer that said
  * so got lost. Only its own person gets it; anybody else's ends, to make room.
  */
-async function takeUpSession(clerk: Clerk, email: string): Promise<boolean> {
+async function takeUpSession(clerk: Clerk, email: string): Promise<LostSession> {
   await clerk.client.reload();
   const { signedInSessions } = clerk.client;
   const wanted = normalizarEmail(email);
@@ -147,12 +148,16 @@ async function takeUpSession(clerk: Clerk, email: string): Promise<boolean> {
     const address = user?.primaryEmailAddress?.emailAddress;
     return address !== undefined && normalizarEmail(address) === wanted;
   });
-  if (own) await clerk.setActive({ session: own.id });
-  else if (signedInSessions.length > 0) await clerk.client.removeSessions();
-  return own !== undefined;
+  if (own) {
+    await clerk.setActive({ session: own.id });
+    return 'taken';
+  }
+  if (signedInSessions.length === 0) return undefined;
+  await clerk.client.removeSessions();
+  return 'ended';
 }
 
-export function useLostSession(): (email: string) => Promise<boolean> {
+export function useLostSession(): (email: string) => Promise<LostSession> {
   const clerk = useClerk();
   return (email) => takeUpSession(clerk, email);
 }

@@ -78,22 +78,29 @@ test('a member stays signed in on the phone until she signs out', async () => {
   third.close();
 }, 30_000);
 
-test('the answer to a sign-in gets lost, and the next try leads in', async () => {
-  process.env.EXPO_PUBLIC_CLERK_PROXY_URL = `${await openChurch()}/provedor`;
-  mockStored.clear();
-  const { app, see, close } = openApp();
-  await see('Conta: nenhuma');
-  await app.signIn?.(ANA, SENHA);
-  await see('Conta: conta-ana');
-  await app.signOut?.();
-  await see('Conta: nenhuma');
+test.each([
+  ['hers', ANA, 'conta-ana'],
+  ['somebody else’s', 'davi@orvu.test', 'conta-davi'],
+])(
+  'the answer to a sign-in gets lost, and the next try, %s, leads in',
+  async (_, next, account) => {
+    process.env.EXPO_PUBLIC_CLERK_PROXY_URL = `${await openChurch()}/provedor`;
+    mockStored.clear();
+    const { app, see, close } = openApp();
+    await see('Conta: nenhuma');
+    await app.signIn?.(ANA, SENHA);
+    await see('Conta: conta-ana');
+    await app.signOut?.();
+    await see('Conta: nenhuma');
 
-  answersGetLost = true;
-  await app.signIn?.(ANA, SENHA);
-  await see('Falha de conexão. Verifique sua internet e tente novamente.');
-  // The provider has let her in all the same, and refuses to do so twice.
-  answersGetLost = false;
-  await app.signIn?.(ANA, SENHA);
-  await see('Conta: conta-ana');
-  close();
-}, 30_000);
+    answersGetLost = true;
+    await app.signIn?.(ANA, SENHA);
+    await see('Falha de conexão. Verifique sua internet e tente novamente.');
+    // The provider has let her in all the same, and refuses to do so twice.
+    answersGetLost = false;
+    await app.signIn?.(next, SENHA);
+    await see(`Conta: ${account}`);
+    close();
+  },
+  30_000,
+);

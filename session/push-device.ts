@@ -12,6 +12,7 @@ let perguntado = false;
 /** Grows with each sign-out: what was begun for one member counts for nobody after that. */
 let saidas = 0;
 let apagando = Promise.resolve();
+const LIMITE_PARA_APAGAR_MS = 15_000;
 
 /** True once for each member and run of the app. */
 export function perguntarPelaPrimeiraVez(): boolean {
@@ -41,7 +42,7 @@ export async function registrarAparelho(api: ApiClient): Promise<void> {
   const saida = saidas;
   try {
     // Else the token that is being dropped would be registered once more.
-    await apagando;
+    await apagando.catch(() => {});
     const token = await readPushToken();
     if (token && saida === saidas) await registrarToken(api, token);
   } catch (error) {
@@ -86,5 +87,9 @@ export async function removerAparelhoAntesDeSair(
   perguntado = false;
   saidas += 1;
   const confirmada = api && token ? await removerNoServidor(api, token, limiteMs) : false;
-  if (!confirmada) apagando = apagarToken(token !== undefined);
+  if (!confirmada) {
+    // Bounded, for the next member's registration waits for it.
+    apagando = withTimeLimit(nativeClock, LIMITE_PARA_APAGAR_MS, apagarToken(token !== undefined));
+    apagando.catch(() => {});
+  }
 }

@@ -401,6 +401,22 @@ test('nothing is asked or shown for one person with the session of another', asy
 });
 
 describe('signing out', () => {
+  test('a session that ended elsewhere also ends this phone’s notifications, once', async () => {
+    const world = createWorld();
+    const removals: unknown[] = [];
+    world.onRemoveDevice(async (api) => {
+      removals.push(api);
+    });
+    await world.enter('ana');
+    expect(removals).toEqual([undefined]);
+    await world.provider.endSession();
+    expect(removals).toEqual([undefined, undefined]);
+    await world.provider.signIn('ana');
+    const { api, signOut } = world.value();
+    await signOut();
+    expect(removals).toEqual([undefined, undefined, api]);
+  });
+
   test('closes the member area at once, then the phone, then the provider', async () => {
     const world = createWorld();
     await world.enter('ana');

@@ -150,7 +150,7 @@ export function createSessionController({
     const { loaded, session, user } = provider;
     // Between two sessions nothing is decided yet, and the last one counts on.
     if (!mounted || (loaded && session === undefined)) return;
-    const wasLoaded = view.loaded;
+    const before = view;
     view = {
       loaded,
       sessionId: session?.id ?? null,
@@ -158,7 +158,13 @@ export function createSessionController({
       hasUser: user !== null,
       verifiedEmail: user?.verifiedEmail ?? null,
     };
-    if (loaded !== wasLoaded) watchLoading();
+    if (loaded !== before.loaded) watchLoading();
+    // Gone without a sign-out here, perhaps while the app was closed: this phone must not go on
+    // showing that member's messages.
+    const hasGone = before.loaded
+      ? before.sessionId !== null && before.sessionId !== view.sessionId
+      : view.sessionId === null;
+    if (loaded && hasGone && !leaving) removeDevice(undefined);
     resolve();
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useContext, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useRotaAdiada } from '@/design/abrir-rota';
 import { sombraDeCartao } from '@/design/colors';
@@ -6,9 +6,8 @@ import { Baby, Bell, CalendarClock, ChevronRight, Megaphone } from '@/design/ico
 import { Folha } from '@/design/kit/Folha';
 import { Copy } from '@/design/screen';
 import { raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { gravarVistas, lerVistas, type Novidade, novidadesDe } from '@/features/home/novidades';
-import { useNativeHome } from '@/session/member-resources';
-import { useSession } from '@/session/session-provider';
+import { marcarVistas, type Novidade, novidadesDe, vistasOptions } from '@/features/home/novidades';
+import { MemberResourcesContext, useMemberQuery, useNativeHome } from '@/session/member-resources';
 import { estiloSobreFaixa } from '@/session/theme-rules';
 
 const ICONES = { escala: CalendarClock, checkin: Baby, aviso: Megaphone };
@@ -18,20 +17,22 @@ type Props = { sobreFaixa?: boolean; style?: StyleProp<ViewStyle> };
 export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
   const cores = useCores();
   const escuro = useEsquemaDeCor() === 'dark';
-  const { session } = useSession();
-  const userId = session.kind === 'approved' ? session.profile.id : '';
+  const resources = useContext(MemberResourcesContext);
   // In one statement with the hook, or the compiler would keep the list of the day it was made.
   const novidades = novidadesDe(useNativeHome()?.data);
   const [aberta, setAberta] = useState(false);
   const depois = useRotaAdiada();
-  const [vistas, setVistas] = useVistas(userId);
-  const temNovas = novidades.some((novidade) => !vistas.has(novidade.id));
+  const vistas = useMemberQuery(vistasOptions)?.data;
+  const temNovas = vistas !== undefined && novidades.some(({ id }) => !vistas.has(id));
 
   function abrir() {
-    const ids = novidades.map((novidade) => novidade.id);
     setAberta(true);
-    setVistas(new Set(ids));
-    gravarVistas(userId, ids);
+    if (resources) {
+      marcarVistas(
+        resources,
+        novidades.map((novidade) => novidade.id),
+      );
+    }
   }
 
   return (
@@ -91,23 +92,6 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
       </Folha>
     </>
   );
-}
-
-/** What this person has seen; emptied at once when somebody else signs in. */
-function useVistas(userId: string) {
-  const [estado, setEstado] = useState<{ userId?: string; ids: Set<string> }>({ ids: new Set() });
-  useEffect(() => {
-    let atual = true;
-    lerVistas(userId).then((ids) => {
-      // Whoever has opened the sheet meanwhile has seen more than the phone had kept.
-      if (atual) setEstado((antes) => (antes.userId === userId ? antes : { userId, ids }));
-    });
-    return () => {
-      atual = false;
-    };
-  }, [userId]);
-  const vistas = estado.userId === userId ? estado.ids : new Set<string>();
-  return [vistas, (ids: Set<string>) => setEstado({ userId, ids })] as const;
 }
 
 function LinhaDaNovidade({ novidade, aoTocar }: { novidade: Novidade; aoTocar: () => void }) {

@@ -1,5 +1,15 @@
+import { createApiClient } from '@/core/api/client';
+import { createDataCache } from '@/core/data/data-cache';
 import type { EscalaDoInicio, HomeData } from '@/core/data/home-data';
-import { gravarVistas, lerVistas, novidadesDe } from '@/features/home/novidades';
+import {
+  gravarVistas,
+  lerVistas,
+  marcarVistas,
+  novidadesDe,
+  vistasOptions,
+} from '@/features/home/novidades';
+
+jest.mock('@/platform/secure-storage', () => ({ read: async () => null, write: async () => {} }));
 
 const escala = (escalaId: string, resto: Partial<EscalaDoInicio> = {}): EscalaDoInicio => ({
   escalaId,
@@ -71,4 +81,15 @@ test('what was seen counts for its own person, and nothing counts when it can’
   for (texto of [null, '{', '[]', '{"userId":"ana","ids":"aviso:x"}']) {
     expect(await lerVistas('ana', armazem)).toEqual(new Set());
   }
+});
+
+test('what one bell has shown, every bell knows, also while the phone is still reading', async () => {
+  const cache = createDataCache();
+  const api = createApiClient();
+  const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
+  const vistas = () => cache.getQueryData(vistasOptions(api, scope).queryKey);
+  const leitura = cache.fetchQuery(vistasOptions(api, scope)).catch(() => {});
+  marcarVistas({ api, cache, scope }, ['aviso:x']);
+  await leitura;
+  expect(vistas()).toEqual(new Set(['aviso:x']));
 });

@@ -1,9 +1,13 @@
+import type { ApiClient } from '@/core/api/client';
+import { KEPT_FRESH, type QueryOptions } from '@/core/data/data-cache';
 import type { HomeData } from '@/core/data/home-data';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { churchToday } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { ehRegistro } from '@/core/domain/registro';
 import { read, write } from '@/platform/secure-storage';
+import type { MemberResources } from '@/session/member-watcher';
 
 export const NOVIDADES_VISTAS_CHAVE = 'orvu.novidades.vistas.v1';
 
@@ -103,4 +107,19 @@ export async function gravarVistas(
   } catch {
     // The dot then comes back at the next start; nothing else depends on it.
   }
+}
+
+/** One for all bells, of which every tab has its own. */
+export const vistasOptions = (_api: ApiClient, scope: MemberScope): QueryOptions<Set<string>> => ({
+  queryKey: [...memberKeys.scope(scope), 'novidades-vistas'],
+  queryFn: () => lerVistas(scope.userId),
+  ...KEPT_FRESH,
+});
+
+export function marcarVistas({ api, cache, scope }: MemberResources, ids: string[]): void {
+  const { queryKey } = vistasOptions(api, scope);
+  // What the phone had kept is older than what has just been seen.
+  cache.cancelQueries({ queryKey, exact: true });
+  cache.setQueryData(queryKey, new Set(ids));
+  gravarVistas(scope.userId, ids);
 }

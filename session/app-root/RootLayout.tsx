@@ -3,14 +3,14 @@ import { DefaultTheme, ThemeProvider } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { reportClientError, safeErrorName } from '@/core/api/client-error-reports';
 import { API_BASE_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
 import { FONT_FILES } from '@/design/fonts';
 import { Copy, Screen, Title } from '@/design/screen';
 import { navigationOptionsForTheme, porEsquema, useTema } from '@/design/theme';
 import { KeyboardProvider } from '@/platform/keyboard';
-import { useOpenedPage } from '@/session/app-root/opened-page';
+import { noteOpenedPage } from '@/session/app-root/opened-page';
 import { GateOverScreens } from '@/session/auth/gates/GateOverScreens';
 import { SignInProvider } from '@/session/clerk';
 import { reportQuorvaneLaunch } from '@/session/legacy-exchange/QuorvaneStartup';
@@ -80,6 +80,7 @@ const atrasDasTelas = porEsquema(({ cores }) => ({
 }));
 
 function Navigation() {
+  useState(noteOpenedPage);
   const { modes, gate } = useSession();
   const tema = useTema();
   const screenOptions = useMemo(
@@ -87,7 +88,6 @@ function Navigation() {
     [tema],
   );
   const member = modes.includes('member');
-  useOpenedPage(member);
   return (
     <ThemeProvider value={atrasDasTelas[tema.esquema]}>
       <StatusBar style={tema.esquema === 'dark' || (member && !gate) ? 'light' : 'dark'} />

@@ -36,10 +36,15 @@ function mayBeIn(failure: unknown): boolean {
   return code !== undefined && !code.startsWith('form_');
 }
 
+/**
+ * What became of a session that the provider had opened on this device although the answer got lost:
+ * taken up by its own person, or ended to make room for another one. Undefined where there was none.
+ */
+export type LostSession = 'taken' | 'ended' | undefined;
+
 export type ActionContext = {
   store: Pick<FormStore<{ busy: boolean; error: string; email: string }>, 'read' | 'change'>;
-  /** Goes on with a session that the provider has opened for this address; false without one. */
-  takeUpSession: (email: string) => Promise<boolean>;
+  takeUpSession: (email: string) => Promise<LostSession>;
 };
 
 /**
@@ -54,10 +59,15 @@ export async function runAlone(
   if (read().busy) return;
   change({ busy: true, error: '' });
   try {
-    await action();
+    await action().catch(async (failure) => {
+      const lost = mayBeIn(failure)
+        ? await takeUpSession(read().email).catch(() => undefined)
+        : undefined;
+      if (lost === 'ended') await action();
+      else if (!lost) throw failure;
+    });
   } catch (failure) {
-    const isIn = mayBeIn(failure) && (await takeUpSession(read().email).catch(() => false));
-    if (!isIn) change({ error: traduzirErroClerk(failure, fallback) });
+    change({ error: traduzirErroClerk(failure, fallback) });
   } finally {
     change({ busy: false });
   }

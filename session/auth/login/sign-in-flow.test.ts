@@ -58,7 +58,7 @@ function openScreen({
     reset: op('reset'),
   };
   const store = createFormStore<SignInForm>({ ...EMPTY_FORM, ...form });
-  return { asked, ...store, actions: signInActions(attempt, store, async () => false) };
+  return { asked, ...store, actions: signInActions(attempt, store, async () => undefined) };
 }
 
 type Action = Exclude<keyof ReturnType<typeof signInActions>, 'openReset' | 'goBackToStart'>;

@@ -50,7 +50,7 @@ function openScreen(
     recovery: { save: note('save record'), clear: note('clear record') },
     cancelEntry: () => done.push('cancel entry'),
     openSignIn: () => done.push('sign-in'),
-    takeUpSession: async () => false,
+    takeUpSession: async () => undefined,
   });
   return { done, read: store.read, actions };
 }
