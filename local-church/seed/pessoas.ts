@@ -53,7 +53,7 @@ const FICHAS: Ficha[] = [
   ['vera', 'Vera Pacheco', '1964-02-29', 'F', 'membro'],
   ['eduardo', 'Eduardo Siqueira', '1982-12-12', 'M', 'evangelista'],
   // Whoever wrote the record had only the address.
-  ['iara', 'iara@orvu.test', '1998-03-03', 'F', 'voluntario'],
+  ['iara', 'iara@orvu.test', '1998-10-03', 'F', 'voluntario'],
   ['carla', 'Carla Mendonça', '1986-08-30', 'F', 'voluntario'],
 ];
 
