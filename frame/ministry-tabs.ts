@@ -1,3 +1,4 @@
+import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 
@@ -10,7 +11,7 @@ const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
 /** Every tab that a ministry can have. Which of them show, and in which order, its kind decides. */
 export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   emPreparo('inicio'),
-  emPreparo('escala'),
+  escala,
   emPreparo('repertorio'),
   emPreparo('conversa'),
   emPreparo('ferramentas'),

@@ -1,0 +1,30 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { corComOpacidade } from '@/design/colors';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
+import type { AvisoDaResposta } from '@/features/schedules/respostas';
+
+/** What became of something that the member did. Nothing is drawn without it. */
+export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefined }) {
+  const estilos = porTema[useEsquemaDeCor()];
+  if (!aviso) return null;
+  return (
+    <View
+      accessible
+      role={aviso.kind === 'error' ? 'alert' : 'status'}
+      aria-live="polite"
+      style={[estilos.faixa, estilos[aviso.kind]]}
+    >
+      <Text style={estilos.texto}>{aviso.text}</Text>
+    </View>
+  );
+}
+
+const porTema = porEsquema(({ cores, esquema }) =>
+  StyleSheet.create({
+    faixa: { paddingVertical: 12, paddingHorizontal: 14, borderRadius: raios.cartao },
+    ok: { backgroundColor: corComOpacidade(cores.ok, 0.12) },
+    error: { backgroundColor: corComOpacidade(cores.alerta, 0.12) },
+    texto: textos[esquema].textoDoAviso,
+  }),
+);

@@ -1,0 +1,131 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ApiError } from '@/core/api/errors';
+import { eAdmin } from '@/core/domain/permissions';
+import { Vazio } from '@/design/kit/Vazio';
+import { TabSkeleton } from '@/design/motion';
+import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
+import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
+import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
+import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
+import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
+import type { Indisponibilidade } from '@/features/schedules/indisponibilidade';
+import { findHighlightedSchedule, selectMyScheduleLines } from '@/features/schedules/my-schedules';
+import { ScheduleCard } from '@/features/schedules/ScheduleCard';
+import { SuasEscalas } from '@/features/schedules/SuasEscalas';
+import { AVAILABILITY_TABLES, myAvailabilityOptions } from '@/features/schedules/schedule-data';
+import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
+import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
+import { useChurchToday } from '@/session/use-church-today';
+
+type MinhaEscalaScreenProps = MinistryTabScreenProps & {
+  /** What the ministry's leaders see first. */
+  lideranca?: ReactNode;
+};
+
+const SEM_PERMISSAO = 'Você não tem permissão para acessar as escalas deste ministério.';
+const NENHUMA: readonly Indisponibilidade[] = [];
+
+/** The member's own schedules in a ministry, each to be answered where it stands. */
+export function MinhaEscalaScreen({
+  ministry,
+  permissions,
+  highlightedScaleId,
+  lideranca,
+}: MinhaEscalaScreenProps) {
+  const { user } = useMinistryShell();
+  const hoje = useChurchToday();
+  const { scheduleResult, lines } = useLinhasDaEscala(ministry.id, permissions);
+  const podeLer = scheduleResult !== undefined;
+  const { handleRespond, busyScales, optimisticByScale, feedback, setFeedback } =
+    useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
+  const avisarFalha = (text: string) => setFeedback({ kind: 'error', text });
+  const indisponibilidades = useMinhaIndisponibilidade(
+    podeLer && (permissions.indisponibilidade || eAdmin(user)),
+  );
+
+  if (!scheduleResult) return <Vazio titulo={SEM_PERMISSAO} />;
+  const { data, error } = scheduleResult;
+  const tentar = () => {
+    scheduleResult.refetch();
+  };
+  if (!data) {
+    return error ? (
+      <FalhaDaPrimeiraLeitura error={error} aoTentar={tentar} />
+    ) : (
+      <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando escalas" />
+    );
+  }
+
+  const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
+  const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
+  return (
+    <View style={estilos.coluna}>
+      {lideranca}
+      <CoupleScheduleCard />
+      <FaixaDeAviso aviso={feedback} />
+      {error ? (
+        <FalhaDaLeitura
+          texto={mensagemDe(error) || 'Não foi possível atualizar suas escalas.'}
+          aoTentar={tentar}
+        />
+      ) : null}
+      {escalas.length === 0 ? (
+        <Vazio titulo="Você não está em nenhuma escala próxima">
+          Quando a liderança publicar uma escala com você, ela aparece aqui para confirmar.
+        </Vazio>
+      ) : (
+        <SuasEscalas
+          escalas={escalas}
+          hoje={hoje}
+          periodoInicial={highlightedScaleId ? 'mes' : '7dias'}
+          mesInicial={destaque.month ?? hoje.slice(0, 7)}
+          indisponibilidades={indisponibilidades}
+          corDoMinisterio={ministry.cor}
+          desenhar={(escala) => (
+            <ScheduleCard
+              // A card whose answer the church has changed starts anew, with its sheet.
+              key={`${escala.escalaId}:${escala.confirmada}:${escala.precisaSubstituto}`}
+              escala={escala}
+              highlighted={escala === destaque.item}
+              canRespond
+              busy={busyScales[escala.escalaId]}
+              optimisticStatus={optimisticByScale[escala.escalaId]}
+              onRespond={handleRespond}
+              onLateError={avisarFalha}
+            />
+          )}
+        />
+      )}
+    </View>
+  );
+}
+
+const mensagemDe = (error: Error): string => (error instanceof ApiError ? error.message : '');
+
+function FalhaDaPrimeiraLeitura({ error, aoTentar }: { error: Error; aoTentar: () => void }) {
+  const status = error instanceof ApiError ? error.status : 0;
+  if (status === 403) return <FalhaDaLeitura texto={SEM_PERMISSAO} />;
+  return (
+    <FalhaDaLeitura
+      texto={
+        mensagemDe(error) ||
+        'Não foi possível carregar suas escalas. Verifique a conexão e tente novamente.'
+      }
+      aoTentar={status === 404 ? undefined : aoTentar}
+    />
+  );
+}
+
+/** Only for the calendar's marks: without it, they are missing and nothing else. */
+function useMinhaIndisponibilidade(pode: boolean): readonly Indisponibilidade[] {
+  const { api, scope } = useMinistryShell();
+  const result = useLeituraAoVivo(
+    pode && api && scope ? myAvailabilityOptions(api, scope) : undefined,
+    AVAILABILITY_TABLES,
+  );
+  return result?.data ?? NENHUMA;
+}
+
+const estilos = StyleSheet.create({ coluna: { gap: 14 } });

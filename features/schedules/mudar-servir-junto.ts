@@ -1,0 +1,45 @@
+import { ApiError } from '@/core/api/errors';
+import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import type { AvisoDaResposta } from '@/features/schedules/respostas';
+import {
+  fetchServirJunto,
+  servirJuntoKeys,
+  setServirJunto,
+} from '@/features/schedules/schedule-data';
+import { mensagemDeServirJunto, type ServirJunto } from '@/features/schedules/servir-junto';
+import type { MemberResources } from '@/session/member-watcher';
+
+/** Where only the reply may have been lost, what the church holds now decides. */
+async function gravar({ api }: MemberResources, ativo: boolean): Promise<ServirJunto> {
+  try {
+    return await setServirJunto(api, ativo);
+  } catch (error) {
+    if (!isAmbiguousWriteError(error, () => true)) throw error;
+    const atual = await fetchServirJunto(api).catch(() => null);
+    if (atual?.ativo !== ativo) throw error;
+    return atual;
+  }
+}
+
+/** Turns the member's wish on or off: at once on the screen, and back where the church refuses. */
+export async function mudarServirJunto(
+  resources: MemberResources,
+  antes: ServirJunto,
+  ativo: boolean,
+  meuNome: string | undefined,
+): Promise<AvisoDaResposta> {
+  const { cache, scope } = resources;
+  const queryKey = servirJuntoKeys.mine(scope);
+  // A read that began before would bring the old value back.
+  await cache.cancelQueries({ queryKey });
+  cache.setQueryData<ServirJunto>(queryKey, { ...antes, ativo });
+  try {
+    const agora = await gravar(resources, ativo);
+    cache.setQueryData(queryKey, agora);
+    return { kind: 'ok', text: mensagemDeServirJunto(agora, meuNome) };
+  } catch (error) {
+    cache.setQueryData(queryKey, antes);
+    const text = error instanceof ApiError ? error.message : '';
+    return { kind: 'error', text: text || 'Não foi possível salvar. Tente de novo.' };
+  }
+}

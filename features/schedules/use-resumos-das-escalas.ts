@@ -1,0 +1,47 @@
+import { useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { MINISTRY_STREAM_RECONNECTED } from '@/core/api/ministry-stream';
+import { louvorKeys } from '@/core/data/repertoire';
+import { type ResumoDaEscala, resumosDasEscalasOptions } from '@/core/data/services';
+import { useMinistryShell } from '@/features/ministry-shell/context';
+import { useMemberQuery } from '@/session/member-resources';
+
+/** The live events after which a summary may say something else. */
+const MUDAM_RESUMOS: readonly unknown[] = [
+  'culto',
+  'mensagem',
+  'mensagem_apagada',
+  'conversa_limpa',
+  MINISTRY_STREAM_RECONNECTED,
+];
+
+const NENHUM: readonly ResumoDaEscala[] = [];
+
+/** Songs and unread messages of the ministry's schedules from a day on. */
+export function useResumosDasEscalas(
+  ministryId: string,
+  desde: string | undefined,
+  enabled: boolean,
+): { porEscala: ReadonlyMap<string, ResumoDaEscala> } {
+  const { api, cache, scope, subscription } = useMinistryShell();
+  const ligado = Boolean(enabled && desde && api && cache && scope);
+  const result = useMemberQuery(
+    ligado ? (...de) => resumosDasEscalasOptions(...de, ministryId, desde) : undefined,
+  );
+
+  useEffect(() => {
+    if (!ligado || !cache || !scope) return;
+    return subscription?.subscribeLiveEvents(({ tipo }) => {
+      if (!MUDAM_RESUMOS.includes(tipo)) return;
+      cache.invalidateQueries({ queryKey: louvorKeys.resumos(scope, ministryId) });
+    });
+  }, [ligado, cache, scope, subscription, ministryId]);
+
+  // Whoever comes back from a service or a conversation has perhaps changed it there.
+  const navigation = useNavigation();
+  const reler = useEffectEvent(() => result?.refetch({ cancelRefetch: false }));
+  useEffect(() => navigation.addListener('focus', () => reler()), [navigation]);
+
+  const resumos = result?.data ?? NENHUM;
+  return { porEscala: new Map(resumos.map((resumo) => [resumo.escalaId, resumo])) };
+}
