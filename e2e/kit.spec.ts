@@ -83,18 +83,45 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
   });
 }
 
+/** Scrolls whatever `linha` scrolls in, until `ultima` shows: unseen rows only have a supposed height. */
+const rolarAte = (linha: Locator, ultima: Locator) =>
+  expect(async () => {
+    await linha.evaluate((no) => {
+      let pagina = no.parentElement;
+      while (pagina && !/auto|scroll/.test(getComputedStyle(pagina).overflowY)) {
+        pagina = pagina.parentElement;
+      }
+      if (pagina) pagina.scrollTop = pagina.scrollHeight;
+    });
+    await expect(ultima).toBeInViewport({ timeout: 500 });
+  }).toPass();
+
+test('of a thousand cards a few exist, below one another, up to the last', async ({ page }) => {
+  await page.goto('/kit-lista');
+  const cartoes = page.getByRole('button', { name: /Retiro de número/ });
+  await rolarAte(cartoes.first(), page.getByRole('button', { name: /Retiro de número 1000,/ }));
+  const lugares = await cartoes.evaluateAll((nos) =>
+    nos.map((no) => no.getBoundingClientRect()).sort((a, b) => a.top - b.top),
+  );
+  expect(lugares.length).toBeLessThan(60);
+  for (const [i, { top }] of lugares.entries()) {
+    const acima = lugares[i - 1];
+    if (acima) expect(top - acima.bottom).toBeCloseTo(10, 0);
+  }
+});
+
 test('a long sheet keeps its title and its footer, and makes way for the next', async ({
   page,
 }) => {
   const folhas = await abrirPeca(page, 'Folha');
-  await botao(folhas, 'Folha longa com rodapé').click();
+  await botao(folhas, 'Mil pessoas, com rodapé').click();
   const longa = page.getByRole('dialog', { name: /^Maria Aparecida/ });
-  await botao(longa, 'Pessoa 40').scrollIntoViewIfNeeded();
+  await rolarAte(longa.getByText(/^Pessoa/).first(), botao(longa, 'Pessoa 1000'));
   await expect(longa.getByRole('heading')).toBeInViewport({ ratio: 1 });
   await expect(botao(longa, 'Pronto')).toBeInViewport({ ratio: 1 });
 
-  await botao(longa, 'Pessoa 40').click();
-  await expect(page.getByRole('dialog', { name: 'Pessoa 40' })).toBeVisible();
+  await botao(longa, 'Pessoa 1000').click();
+  await expect(page.getByRole('dialog', { name: 'Pessoa 1000' })).toBeVisible();
   await expect(longa).toBeHidden();
 });
 

@@ -97,7 +97,7 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
     const visivel = rolagem.medidas.deslocamento - rolagem.lugarDe(no);
     const de = linhaEm(topos, visivel - FOLGA);
     const ate = linhaEm(topos, visivel + rolagem.medidas.altura + FOLGA);
-    setLugares((antes) => ocuparLugares(antes, de, ate));
+    setLugares((antes) => ocuparLugares(antes, { de, ate, total: itens.length }));
   });
 
   // Before the rows show, so that nobody sees them move to their places.

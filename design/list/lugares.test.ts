@@ -8,21 +8,23 @@ import {
 
 test('every row within reach has one place, and places are used again', () => {
   let lugares: readonly number[] = [0, 1, 2, 3];
-  for (const [de, ate] of [
-    [0, 20],
-    [13, 33],
-    [500, 520],
-    [495, 510],
-    [0, 3],
-  ] as const) {
+  for (const { de, ate, total = 1000, mostradas = [de, de + 20] } of [
+    { de: 0, ate: 20 },
+    { de: 13, ate: 33 },
+    { de: 500, ate: 520 },
+    { de: 495, ate: 510 },
+    { de: 990, ate: 999, mostradas: [979, 999] },
+    { de: 0, ate: 2, total: 3, mostradas: [0, 2] },
+  ]) {
     const antes = lugares;
-    lugares = ocuparLugares(antes, de, ate);
-    for (let linha = de; linha <= ate; linha++) {
-      expect(lugares.filter((mostrada) => mostrada === linha)).toEqual([linha]);
-      if (antes.includes(linha)) expect(lugares.indexOf(linha)).toBe(antes.indexOf(linha));
+    lugares = ocuparLugares(antes, { de, ate, total });
+    const [primeira = 0, ultima = 0] = mostradas;
+    const esperadas = Array.from({ length: ultima - primeira + 1 }, (_, i) => primeira + i);
+    expect([...lugares].sort((a, b) => a - b)).toEqual(esperadas);
+    for (const linha of antes.length === lugares.length ? antes : []) {
+      if (esperadas.includes(linha)) expect(lugares.indexOf(linha)).toBe(antes.indexOf(linha));
     }
-    expect(lugares).toHaveLength(21);
-    expect(ocuparLugares(lugares, de, ate)).toBe(lugares);
+    expect(ocuparLugares(lugares, { de, ate, total })).toBe(lugares);
   }
 });
 

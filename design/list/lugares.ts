@@ -62,17 +62,19 @@ export function linhaEm(topos: readonly number[], y: number): number {
 /**
  * Which row each place shows, now that those from `de` to `ate` are wanted: a row that comes into
  * reach takes over the place of one that has left. Places never change their order, which would
- * cost more than what they show.
+ * cost more than what they show; when there are more than rows wanted, the rows that follow fill them.
  */
-export function ocuparLugares(lugares: readonly number[], de: number, ate: number) {
-  const faltam = new Set<number>();
-  for (let linha = de; linha <= ate; linha++) faltam.add(linha);
-  for (const linha of lugares) faltam.delete(linha);
-  if (faltam.size === 0) return lugares;
+export function ocuparLugares(
+  lugares: readonly number[],
+  { de, ate, total }: { de: number; ate: number; total: number },
+): readonly number[] {
+  const quantos = Math.min(total, Math.max(lugares.length, ate - de + 1));
+  const primeira = Math.max(0, Math.min(de, total - quantos));
+  const faltam = new Set(Array.from({ length: quantos }, (_, i) => primeira + i));
+  const mantidas = new Set(lugares.filter((linha) => faltam.delete(linha)));
+  if (faltam.size === 0 && lugares.length === quantos) return lugares;
 
   const novas = [...faltam];
-  const ocupados = lugares.map((linha) =>
-    linha >= de && linha <= ate ? linha : (novas.shift() ?? linha),
-  );
+  const ocupados = lugares.flatMap((linha) => (mantidas.has(linha) ? linha : novas.splice(0, 1)));
   return [...ocupados, ...novas];
 }
