@@ -51,6 +51,8 @@ type CartaoDeMinisterioProps = {
   ministerio: MinisterioDoCartao;
   baseUrl: string;
   onPress?: () => void;
+  /** Room to keep free beside the text for what is laid over the card there. */
+  folga?: number;
   testID?: string;
   style?: StyleProp<ViewStyle>;
 };
@@ -59,6 +61,7 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
   ministerio,
   baseUrl,
   onPress,
+  folga = 0,
   testID,
   style,
 }: CartaoDeMinisterioProps) {
@@ -94,7 +97,7 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
           <Pictograma size={22} color={textoSobreMatiz(cor, 0.8, cores)} />
         </View>
       )}
-      <View style={estilos.textos}>
+      <View style={[estilos.textos, { marginRight: folga }]}>
         <Text style={estilos.titulo}>{ministerio.nome}</Text>
         <Text style={estilos.subtitulo}>{subtituloDoMinisterio(ministerio)}</Text>
       </View>

@@ -20,6 +20,7 @@ export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: Minis
         ministerio={item}
         baseUrl={baseUrl}
         onPress={onPress && (() => onPress(item))}
+        folga={naoLidas > 0 ? 30 : 0}
       />
       {naoLidas > 0 ? (
         <View style={estilos.lugar}>

@@ -229,11 +229,14 @@ const estilos = StyleSheet.create({
     alignSelf: 'flex-start',
     gap: 4,
     minHeight: 44,
+    // The arrow stands in its box with room around it.
+    marginLeft: -5,
   },
   voltarSobreCapa: {
     position: 'absolute',
     top: 10,
     left: 14,
+    marginLeft: 0,
     paddingLeft: 8,
     paddingRight: 14,
     borderRadius: raios.pilula,

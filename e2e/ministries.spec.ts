@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import { entrar, expect, test } from './support/test';
+
+const titulo = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const cartao = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
+const verMinisterios = (page: Page) => page.getByRole('tab', { name: 'Ministérios' }).click();
+
+test('each ministry opens itself, also when two share a word, and after a reload', async ({
+  page,
+}) => {
+  await entrar(page, 'marta@orvu.test');
+  await verMinisterios(page);
+  for (const nome of ['Jovens', 'Casais Jovens']) {
+    await cartao(page, nome).click();
+    await expect(titulo(page, nome)).toBeVisible();
+    await page.getByRole('button', { name: 'Voltar para Ministérios' }).click();
+    await expect(titulo(page, 'Seus ministérios')).toBeVisible();
+  }
+  await cartao(page, 'Casais Jovens').click();
+  await expect(titulo(page, 'Casais Jovens')).toBeVisible();
+  await page.reload();
+  await expect(titulo(page, 'Casais Jovens')).toBeVisible();
+});
+
+test('what changes elsewhere is followed: a new name, and a ministry that is lost while it is open', async ({
+  page,
+  igreja,
+}) => {
+  const { ministerios, vinculos } = igreja.church;
+  await page.clock.install();
+  await entrar(page, 'ana@orvu.test');
+  await verMinisterios(page);
+  await cartao(page, 'Louvor').click();
+  await expect(titulo(page, 'Louvor')).toBeVisible();
+
+  ministerios.change('min-louvor', { nome: 'Adoração' });
+  ministerios.change('min-jovens', { nome: 'Mocidade' });
+  await page.clock.fastForward(20_000);
+  await expect(titulo(page, 'Adoração')).toBeVisible();
+
+  for (const { id, ministerio_id, pessoa_id } of vinculos.rows()) {
+    if (ministerio_id === 'min-louvor' && pessoa_id === 'pessoa-ana') vinculos.delete(id);
+  }
+  await page.clock.fastForward(20_000);
+  await expect(titulo(page, 'Você não tem acesso a este ministério')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Voltar para Ministérios' }).click();
+  await expect(cartao(page, 'Mocidade')).toBeVisible();
+  await expect(cartao(page, 'Adoração')).toHaveCount(0);
+});
+
+test('without the list of ministries, a ministry and its tab say so and try again', async ({
+  page,
+  igreja,
+}) => {
+  const voltar = igreja.disturb('GET /api/ministerios', { kind: 'refused', status: 500 });
+  await entrar(page, 'ana@orvu.test');
+  await verMinisterios(page);
+  const falha = page.getByRole('alert').filter({ hasText: 'Não foi possível carregar' });
+  await expect(falha).toHaveText(/os ministérios/);
+  await page.goto('/ministries/louvor');
+  await expect(falha).toHaveText(/este ministério/);
+
+  voltar();
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await expect(titulo(page, 'Louvor')).toBeVisible();
+});
