@@ -1,5 +1,5 @@
 import config from '@/app.config';
-import { SAFE_AREA } from './screen';
+import { SAFE_AREA, type View } from './screen';
 
 type Listener = (...values: unknown[]) => void;
 export type Answers = Record<string, Record<string, unknown>>;
@@ -45,6 +45,11 @@ const ANSWERS: Answers = {
   NativeAnimatedModule: {
     startAnimatingNode: (_animation: number, _node: number, _how: object, tell: Listener) =>
       void setTimeout(tell, 0, { finished: true }),
+  },
+  // Every view is as high as a row.
+  NativeDOMCxx: {
+    getBoundingClientRect: () => [0, 0, SAFE_AREA.frame.width, 48],
+    getChildNodes: ({ children }: View) => children.map(({ handle }) => handle),
   },
   NativeMicrotasksCxx: { queueMicrotask },
   NativePerformanceCxx: { now: () => performance.now() },
