@@ -50,6 +50,10 @@ async function visit() {
   await phone.see('Fechar');
   phone.back();
 
+  await phone.press('Ministérios');
+  await phone.press('Louvor, Ministério de serviço');
+  await phone.press('Voltar para Ministérios');
+
   await phone.press('Ativar modo escuro');
   await phone.see('Ativar modo claro');
   phone.reopen();
