@@ -161,14 +161,14 @@ export function relatorioDoDto(reply: unknown): Relatorio {
 type OuNulo<T> = { [K in keyof T]: undefined extends T[K] ? T[K] | null : T[K] };
 
 /** A new version has no id yet. */
-export type VersaoParaSalvar = OuNulo<Omit<Versao, 'id'>> & { id?: string };
-export type MusicaParaSalvar = OuNulo<Omit<Musica, 'id' | 'atualizadaEm' | 'versoes'>> & {
-  versoes: VersaoParaSalvar[];
+export type VersaoInput = OuNulo<Omit<Versao, 'id'>> & { id?: string };
+export type MusicaInput = OuNulo<Omit<Musica, 'id' | 'atualizadaEm' | 'versoes'>> & {
+  versoes: VersaoInput[];
 };
 export type PastaParaSalvar = OuNulo<Omit<Pasta, 'id'>>;
 
 /** In a body, null empties a field; a missing one would keep its old value. */
-export const versaoParaApi = (versao: VersaoParaSalvar) => ({
+export const versaoParaApi = (versao: VersaoInput) => ({
   id: versao.id,
   nome: versao.nome,
   tom: versao.tom ?? null,
@@ -183,7 +183,7 @@ export const versaoParaApi = (versao: VersaoParaSalvar) => ({
   referencias: versao.referencias,
 });
 
-export const musicaParaApi = (musica: MusicaParaSalvar) => ({
+export const musicaParaApi = (musica: MusicaInput) => ({
   titulo: musica.titulo,
   artista: musica.artista,
   album: musica.album ?? null,
@@ -275,7 +275,7 @@ export const repertorioOptions = (
 export async function criarMusica(
   api: ApiClient,
   ministryId: string,
-  musica: MusicaParaSalvar,
+  musica: MusicaInput,
 ): Promise<Musica> {
   const path = `${repertorioPath(ministryId)}/musicas`;
   return musicaDoDto(umRegistro(await api.post(path, musicaParaApi(musica))));
@@ -285,7 +285,7 @@ export async function salvarMusica(
   api: ApiClient,
   ministryId: string,
   musicaId: string,
-  musica: MusicaParaSalvar,
+  musica: MusicaInput,
 ): Promise<Musica> {
   const reply = await api.put(musicaPath(ministryId, musicaId), musicaParaApi(musica));
   return musicaDoDto(umRegistro(reply));

@@ -214,6 +214,12 @@ export function formatarDuracao(segundos: number | null | undefined): string | u
   return horas ? `${horas}:${doisDigitos(minutos)}:${resto}` : `${minutos}:${resto}`;
 }
 
+/** "4:30", "62:05": as people type the length of a song. */
+export function minutosESegundos(segundos: number): string {
+  const total = Math.round(segundos);
+  return `${Math.floor(total / 60)}:${String(total % 60).padStart(2, '0')}`;
+}
+
 /** Reads "3:30" and "1:02:03" as typed; a missing part counts as 0 and none has an upper bound. */
 export function segundosDaDuracao(texto: Texto): number | undefined {
   const partes = (texto ?? '').trim().split(':').map(Number);

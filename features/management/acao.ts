@@ -26,6 +26,9 @@ export type Acao = {
   readonly desfazer: () => Promise<void>;
 };
 
+/** Told what the write failed with, if it did: some failures leave open what became of it. */
+type Reler = (falha: unknown) => Promise<unknown>;
+
 const VOLTOU = 'Pronto, voltou como estava.';
 
 /** What to tell the member about a failure; `reserva` when the server said nothing fit to show. */
@@ -36,7 +39,7 @@ export function mensagemDoErro(erro: unknown, reserva: string): string {
 
 export function criarExecutor() {
   let estado: Pick<Acao, 'ocupado' | 'aviso'> = { ocupado: false, aviso: null };
-  let reler: () => Promise<unknown> = async () => {};
+  let reler: Reler = async () => {};
   let reserva = '';
   const ouvintes = new Set<() => void>();
 
@@ -47,11 +50,13 @@ export function criarExecutor() {
 
   /** Write, re-read, notice: the lists must already show what the notice says. */
   async function correr(escrever: () => Promise<AvisoDaAcao>): Promise<boolean> {
-    const aviso = await escrever().catch(
-      (erro): AvisoDaAcao => ({ tipo: 'erro', texto: mensagemDoErro(erro, reserva) }),
-    );
+    let falha: unknown;
+    const aviso = await escrever().catch((erro): AvisoDaAcao => {
+      falha = erro;
+      return { tipo: 'erro', texto: mensagemDoErro(erro, reserva) };
+    });
     // The write decides: reported as failed for its re-read, it would be done a second time.
-    await Promise.resolve()
+    await Promise.resolve(falha)
       .then(reler)
       .catch(() => {});
     mudar({ ocupado: false, aviso });
@@ -64,7 +69,7 @@ export function criarExecutor() {
       return () => ouvintes.delete(avisar);
     },
     ler: () => estado,
-    usar(novoReler: () => Promise<unknown>, novaReserva: string) {
+    usar(novoReler: Reler, novaReserva: string) {
       reler = novoReler;
       reserva = novaReserva;
     },
@@ -96,7 +101,7 @@ export function criarExecutor() {
  * failure changes nothing about the write.
  * @param reserva What a failure says when the server gave no text for it.
  */
-export function useAcao(reler: () => Promise<unknown>, reserva: string): Acao {
+export function useAcao(reler: Reler, reserva: string): Acao {
   const [{ assinar, ler, usar, setAviso, executar, desfazer }] = useState(criarExecutor);
   const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
   useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);

@@ -1,0 +1,3 @@
+/** "1 música", "0 músicas", "2 músicas" */
+export const contagem = (n: number, singular: string, plural: string): string =>
+  `${n} ${n === 1 ? singular : plural}`;

@@ -1,0 +1,45 @@
+import { louvorKeys, type Musica, type Pasta, type Repertorio } from '@/core/data/repertoire';
+import type { MemberResources } from '@/session/member-watcher';
+
+type Recursos = Pick<MemberResources, 'cache' | 'scope'>;
+
+function mudar(
+  { cache, scope }: Recursos,
+  ministryId: string,
+  mudanca: (repertorio: Repertorio) => Partial<Repertorio>,
+): void {
+  const consulta = { queryKey: louvorKeys.repertorio(scope, ministryId), exact: true };
+  const lendo = cache.isFetching(consulta) > 0;
+  // What is being read may have left the server before the write: it would undo it on the screen.
+  if (lendo) cache.cancelQueries(consulta);
+  cache.setQueryData<Repertorio>(
+    consulta.queryKey,
+    (atual) => atual && { ...atual, ...mudanca(atual) },
+  );
+  if (lendo) cache.invalidateQueries(consulta);
+}
+
+const comRegistro = <T extends { id: string }>(lista: readonly T[], registro: T): T[] =>
+  lista.some(({ id }) => id === registro.id)
+    ? lista.map((outro) => (outro.id === registro.id ? registro : outro))
+    : [...lista, registro];
+
+const semRegistro = <T extends { id: string }>(lista: readonly T[], id: string): T[] =>
+  lista.filter((registro) => registro.id !== id);
+
+/**
+ * Puts into the repertoire on the phone what the server answered to a write, so that every screen
+ * shows it at once. Where no repertoire has been read there is nothing to put it into.
+ */
+export const cacheDoRepertorio = {
+  musica: (recursos: Recursos, ministryId: string, musica: Musica) =>
+    mudar(recursos, ministryId, ({ musicas }) => ({ musicas: comRegistro(musicas, musica) })),
+  semMusica: (recursos: Recursos, ministryId: string, id: string) =>
+    mudar(recursos, ministryId, ({ musicas }) => ({ musicas: semRegistro(musicas, id) })),
+  pasta: (recursos: Recursos, ministryId: string, pasta: Pasta) =>
+    mudar(recursos, ministryId, ({ pastas }) => ({ pastas: comRegistro(pastas, pasta) })),
+  semPasta: (recursos: Recursos, ministryId: string, id: string) =>
+    mudar(recursos, ministryId, ({ pastas }) => ({ pastas: semRegistro(pastas, id) })),
+  classificacoes: (recursos: Recursos, ministryId: string, classificacoes: string[]) =>
+    mudar(recursos, ministryId, () => ({ classificacoes })),
+};

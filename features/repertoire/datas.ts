@@ -1,0 +1,14 @@
+import type { Periodo } from '@/core/domain/church-time';
+import { paraYmd } from '@/core/domain/form-dates';
+
+/** The last `dias` days on the phone's calendar, today included. */
+export function periodoDosUltimos(dias: number, hoje: Date = new Date()): Periodo {
+  const de = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() - (dias - 1), 12);
+  return { de: paraYmd(de), ate: paraYmd(hoje) };
+}
+
+/** "05/01/2025"; a text that doesn't begin with a day stays as it is. */
+export function dataCurta(texto: string): string {
+  const [, ano, mes, dia] = /^(\d{4})-(\d{2})-(\d{2})/.exec(texto) ?? [];
+  return ano ? `${dia}/${mes}/${ano}` : texto;
+}

@@ -1,0 +1,47 @@
+import { normalizarTom, segundosDaDuracao } from '@/core/domain/musical-keys';
+import type { RascunhoDaMusica, RascunhoDaVersao } from '@/features/repertoire/rascunho';
+
+export type ErrosDaVersao = { nome?: string; tom?: string; bpm?: string; duracao?: string };
+export type ErrosDaMusica = {
+  titulo?: string;
+  artista?: string;
+  /** By the version's `chave`; a version without a problem is missing. */
+  versoes: ReadonlyMap<string, ErrosDaVersao>;
+};
+
+const vazio = (texto: string) => texto.trim() === '';
+
+function bpmValido(texto: string): boolean {
+  const bpm = Number(texto);
+  return /^\s*\d+(\.\d+)?\s*$/.test(texto) && Number.isInteger(bpm) && bpm >= 20 && bpm <= 400;
+}
+
+function errosDaVersao({ nome, tom, bpm, duracao }: RascunhoDaVersao): ErrosDaVersao | null {
+  const erros: ErrosDaVersao = {};
+  if (vazio(nome)) erros.nome = 'Dê um nome à versão (ex.: Original).';
+  if (!vazio(tom) && !normalizarTom(tom)) erros.tom = 'Tom inválido. Ex.: D, Bb, F#m.';
+  if (!vazio(bpm) && !bpmValido(bpm)) erros.bpm = 'BPM entre 20 e 400.';
+  if (!vazio(duracao) && !segundosDaDuracao(duracao)) {
+    erros.duracao = 'Use minutos:segundos, ex.: 4:30.';
+  }
+  return Object.keys(erros).length > 0 ? erros : null;
+}
+
+/** What keeps a draft from being saved; null when nothing does. */
+export function errosDaMusica({
+  titulo,
+  artista,
+  versoes,
+}: RascunhoDaMusica): ErrosDaMusica | null {
+  const erros: ErrosDaMusica = {
+    titulo: vazio(titulo) ? 'Escreva o título da música.' : undefined,
+    artista: vazio(artista) ? 'Escreva o artista.' : undefined,
+    versoes: new Map(
+      versoes.flatMap((versao) => {
+        const daVersao = errosDaVersao(versao);
+        return daVersao ? [[versao.chave, daVersao] as const] : [];
+      }),
+    ),
+  };
+  return erros.titulo || erros.artista || erros.versoes.size > 0 ? erros : null;
+}

@@ -1,0 +1,88 @@
+import { useContext } from 'react';
+import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
+import { type Culto, cultoOptions } from '@/core/data/services';
+import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
+import { MemberResourcesContext } from '@/session/member-resources';
+import type { MemberResources } from '@/session/member-watcher';
+
+export const ERRO_DO_REPERTORIO =
+  'Não foi possível salvar no repertório. Verifique a conexão e tente de novo.';
+
+type LeituraDoRepertorio = {
+  /** Off for a ministry without a repertoire: nothing is read. */
+  ligado?: boolean;
+  /**
+   * Reads again as the screen opens, however new the last reading. For screens that send back whole
+   * songs, folders or lists: what they don't know of would be erased. `isFetchedAfterMount` of the
+   * result says when that reading has come.
+   */
+  aoAbrir?: boolean;
+};
+
+export const useRepertorio = (
+  ministryId: string,
+  { ligado = true, aoAbrir = false }: LeituraDoRepertorio = {},
+): Consulta<Repertorio> =>
+  useConsulta(
+    useOpcoes(
+      ligado &&
+        (({ api, scope }) => {
+          const opcoes = repertorioOptions(api, scope, ministryId);
+          return aoAbrir ? { ...opcoes, staleTime: 0 } : opcoes;
+        }),
+    ),
+  );
+
+/** A schedule as the service that it is; nothing without one. */
+export const useCultoDaEscala = (
+  ministryId: string,
+  escalaId: string | undefined,
+): Consulta<Culto> =>
+  useConsulta(
+    useOpcoes(
+      escalaId ? ({ api, scope }) => cultoOptions(api, scope, ministryId, escalaId) : undefined,
+    ),
+  );
+
+/**
+ * The repertoire as it stands on the server at this moment, for writes that send back whole songs
+ * or lists. The screens show it too.
+ */
+export async function lerRepertorioAgora(
+  { api, cache, scope }: MemberResources,
+  ministryId: string,
+): Promise<Repertorio> {
+  const opcoes = repertorioOptions(api, scope, ministryId);
+  // One that is under way may have begun before somebody else's change.
+  await cache.cancelQueries({ queryKey: opcoes.queryKey, exact: true });
+  return cache.fetchQuery({ ...opcoes, staleTime: 0 });
+}
+
+/**
+ * What `useAcao` runs after each write in the repertoire. The write's answer stands in the cache
+ * already, so everything is only marked as old; after a write that nobody knows the outcome of, the
+ * repertoire is read.
+ */
+export function useRelerRepertorio(ministryId: string): (falha?: unknown) => Promise<void> {
+  const resources = useContext(MemberResourcesContext);
+  return async (falha) => {
+    if (!resources) return;
+    const { cache, scope } = resources;
+    const queryKey = louvorKeys.repertorio(scope, ministryId);
+    await cache.invalidateQueries({ queryKey, refetchType: 'none' });
+    if (falha !== undefined && isAmbiguousWriteError(falha, () => true)) {
+      await lerRepertorioAgora(resources, ministryId);
+    }
+  };
+}
+
+/** Reads the repertoire now; never rejects. */
+export function useAtualizarRepertorio(ministryId: string): () => Promise<void> {
+  const resources = useContext(MemberResourcesContext);
+  return async () => {
+    if (!resources) return;
+    const queryKey = louvorKeys.repertorio(resources.scope, ministryId);
+    await resources.cache.refetchQueries({ queryKey, exact: true });
+  };
+}

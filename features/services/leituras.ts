@@ -1,0 +1,44 @@
+import { useContext } from 'react';
+import { louvorKeys } from '@/core/data/repertoire';
+import { fetchModelosDeRoteiro, type ModeloDeRoteiro } from '@/core/data/services';
+import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
+import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
+import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
+import { MemberResourcesContext } from '@/session/member-resources';
+
+/** The ministry's schedules, line by line. */
+export const useLinhasDaEquipe = (ministryId: string): Consulta<LinhaDaEscala[]> =>
+  useConsulta(
+    useOpcoes(({ api, scope }) => ({
+      ...ministryScheduleOptions(api, scope, ministryId),
+      // A service can be opened where no ministry is open, and then nothing else keeps them fresh.
+      staleTime: 60_000,
+    })),
+  );
+
+export const useModelosDeRoteiro = (
+  ministryId: string,
+  ligado = true,
+): Consulta<ModeloDeRoteiro[]> =>
+  useConsulta(
+    useOpcoes(
+      ligado &&
+        (({ api, scope }) => ({
+          queryKey: louvorKeys.modelos(scope, ministryId),
+          queryFn: ({ signal }) => fetchModelosDeRoteiro(api, ministryId, signal),
+          staleTime: 60_000,
+          gcTime: 1_800_000,
+          retry: 1,
+        })),
+    ),
+  );
+
+/** Marks the templates as old; those that show are read again. */
+export function useRelerModelos(ministryId: string): () => Promise<void> {
+  const resources = useContext(MemberResourcesContext);
+  return async () => {
+    if (!resources) return;
+    const { cache, scope } = resources;
+    await cache.invalidateQueries({ queryKey: louvorKeys.modelos(scope, ministryId) });
+  };
+}

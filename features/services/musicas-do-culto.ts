@@ -1,0 +1,46 @@
+import type { Musica, Repertorio, Versao } from '@/core/data/repertoire';
+import type { MusicaDoCulto } from '@/core/data/services';
+import { mesmoTom } from '@/core/domain/musical-keys';
+import { semAcento } from '@/core/domain/sem-acento';
+import { ordenarMusicas } from '@/features/repertoire/musicas';
+
+/** A service's song with what the repertoire knows of it. */
+export type MusicaResolvida = {
+  item: MusicaDoCulto;
+  /** Missing when the song has left the repertoire, or while that isn't read. */
+  musica?: Musica;
+  versao?: Versao;
+  /** The service's own key, or else the version's. */
+  tom?: string;
+};
+
+export function resolverMusica(item: MusicaDoCulto, repertorio?: Repertorio): MusicaResolvida {
+  const musica = repertorio?.musicas.find(({ id }) => id === item.musicaId);
+  const versao = musica?.versoes.find(({ id }) => id === item.versaoId) ?? musica?.versoes[0];
+  return { item, musica, versao, tom: item.tom || versao?.tom };
+}
+
+/** Unknown keys don't differ. */
+export const tomMudou = (tom: string | undefined, original: string | undefined): boolean =>
+  Boolean(tom && original) && !mesmoTom(tom, original);
+
+/** Made once for each song, as the search runs at every letter typed. */
+const textosDeBusca = new WeakMap<Musica, string>();
+
+function textoDeBusca(musica: Musica): string {
+  const pronto = textosDeBusca.get(musica);
+  if (pronto !== undefined) return pronto;
+  const { titulo, artista, album = '', versoes } = musica;
+  const daVersao = versoes.flatMap(({ nome, classificacoes }) => [nome, ...classificacoes]);
+  const texto = semAcento([titulo, artista, album, ...daVersao].join(' '));
+  textosDeBusca.set(musica, texto);
+  return texto;
+}
+
+/** Here the versions' names and classifications count too: "louvor", "ceia". By title. */
+export function buscarNoRepertorio(musicas: readonly Musica[], busca = ''): Musica[] {
+  const palavras = semAcento(busca).split(' ');
+  return ordenarMusicas(musicas).filter((musica) =>
+    palavras.every((palavra) => textoDeBusca(musica).includes(palavra)),
+  );
+}
