@@ -6,11 +6,17 @@ import { AuthCenteredGate } from '@/session/auth/kit/AuthCenteredGate';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 
 export function InactiveGate() {
-  const { superficie2, textoSecundario } = useCores();
+  const { linha, superficie2, textoSecundario } = useCores();
   const estilos = useAuthStyles();
   return (
     <AuthCenteredGate testID="gate-inactive">
-      <View aria-hidden style={[estilos.gateCircle, { backgroundColor: superficie2 }]}>
+      <View
+        aria-hidden
+        style={[
+          estilos.gateCircle,
+          { borderWidth: 1, borderColor: linha, backgroundColor: superficie2 },
+        ]}
+      >
         <UserX size={28} color={textoSecundario} />
       </View>
       <Text role="heading" style={estilos.gateTitle}>
