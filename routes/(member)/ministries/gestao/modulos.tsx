@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { ModulosScreen } from '@/features/community/ModulosScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function ModulosRoute() {
+  return <RotaDaGestao Tela={ModulosScreen} />;
+}

@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { entrar, expect, test } from './support/test';
+
+const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const chave = (page: Page, name: string) => page.getByRole('switch', { name });
+
+async function abrirModulos(page: Page, email: string) {
+  await entrar(page, email);
+  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
+  await page.goto('/ministries/gestao/modulos?ministerio=min-louvor');
+}
+
+test('a module is switched once, back again, and never against what the server has', async ({
+  page,
+  igreja,
+}) => {
+  const abas = () => igreja.church.ministerios.get('min-louvor')?.abas;
+  const gravacoes = () => igreja.requests.filter(({ method }) => method === 'PATCH').length;
+  await abrirModulos(page, 'davi@orvu.test');
+  await expect(chave(page, 'Conversa')).toBeChecked();
+  // Another leader's change, which this screen has not read.
+  igreja.church.ministerios.change('min-louvor', { abas: ['conversa', 'repertorio', 'estudos'] });
+
+  await chave(page, 'Conversa').evaluate((toque: HTMLElement) => {
+    toque.click();
+    toque.click();
+  });
+  await expect(page.getByText('Conversa desligado.')).toBeVisible();
+  await expect(chave(page, 'Conversa')).not.toBeChecked();
+  expect(abas()).toEqual(['repertorio', 'estudos']);
+  expect(gravacoes()).toBe(1);
+
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+  await expect(chave(page, 'Conversa')).toBeChecked();
+  expect(abas()).toEqual(['conversa', 'repertorio', 'estudos']);
+
+  const semDireito = 'Só quem cuida do ministério pode mudar isto.';
+  const recusa = igreja.disturb('PATCH /api/ministerios/*', {
+    kind: 'refused',
+    status: 403,
+    detail: semDireito,
+  });
+  await chave(page, 'Repertório').click();
+  await expect(page.getByRole('alert').filter({ hasText: semDireito })).toBeVisible();
+  await expect(chave(page, 'Repertório')).toBeChecked();
+  recusa();
+
+  // The write arrives and its reply doesn't.
+  igreja.disturb('PATCH /api/ministerios/*', { kind: 'half' });
+  await chave(page, 'Repertório').click();
+  await expect(page.getByText('Repertório desligado.')).toBeVisible();
+  await expect(chave(page, 'Repertório')).not.toBeChecked();
+  expect(abas()).toEqual(['conversa', 'estudos']);
+});
+
+test('who opens a management address by hand sees nothing, and nothing is read', async ({
+  page,
+  igreja,
+}) => {
+  await abrirModulos(page, 'ana@orvu.test');
+  await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
+  await expect(page.getByRole('switch')).toHaveCount(0);
+  expect(igreja.requests.filter(({ path }) => path === '/api/ministerios/min-louvor')).toEqual([]);
+});
+
+test('a list of ministries that can’t be read is no missing ministry', async ({ page, igreja }) => {
+  const semLista = igreja.disturb('GET /api/ministerios', { kind: 'refused', status: 500 });
+  await abrirModulos(page, 'davi@orvu.test');
+  await expect(page.getByText('Não foi possível carregar. Verifique a conexão.')).toBeVisible();
+  semLista();
+  await botao(page, 'Tentar de novo').click();
+  await expect(chave(page, 'Conversa')).toBeVisible();
+});

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { ministryShellKeys } from '@/core/data/ministries';
+import { Chave } from '@/design/form/Chave';
+import { Cartao } from '@/design/kit/Cartao';
+import { Rotulo } from '@/design/kit/Rotulo';
+import {
+  abasOptions,
+  type ModuloId,
+  mudarModulo,
+  opcoesDeModulo,
+} from '@/features/community/modulos';
+import { useAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import { temDireito, useGestao } from '@/features/management/gestao';
+import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+
+/** Switches the optional parts of a ministry. */
+export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
+  const { gestao } = useGestao(ministerioId);
+  const { result, observer } = useConsulta(
+    useOpcoes(temDireito(gestao) && ((resources) => abasOptions(resources, ministerioId))),
+  );
+  // The list of ministries too: the member's own tabs come from it.
+  const reler = useReler(
+    ministerioId,
+    gestao ? [ministryShellKeys.list(gestao.resources.scope)] : [],
+  );
+  const { ocupado, aviso, executar, desfazer } = useAcao(
+    reler,
+    'Não foi possível salvar agora. Verifique a conexão e tente de novo.',
+  );
+  const [ultimo, setUltimo] = useState<ModuloId | null>(null);
+  const estilos = useEstilosDaGestao();
+  const abas = result?.data?.abas;
+
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Módulos"
+      descricao="Partes extras que o ministério pode usar no app"
+      aoAtualizar={observer?.refetch}
+    >
+      {({ resources: { api }, ministerio }) => {
+        if (!abas) {
+          return result?.isError ? (
+            <ErroDeLeitura aoTentar={() => observer?.refetch()} />
+          ) : (
+            <Carregando />
+          );
+        }
+        return (
+          <>
+            <Text style={estilos.textoSecundario}>
+              Cada módulo vale para o ministério inteiro. Quem participa vê a mudança na próxima vez
+              que abrir o ministério.
+            </Text>
+            {opcoesDeModulo(ministerio.servico).map((modulo) => {
+              const { id, rotulo } = modulo;
+              const ligado = abas.includes(id);
+              const mudar = (liga: boolean) =>
+                executar(async () => {
+                  setUltimo(id);
+                  const desfazer = await mudarModulo(api, ministerioId, id, liga);
+                  return { texto: `${rotulo} ${liga ? 'ligado' : 'desligado'}.`, desfazer };
+                });
+              return (
+                <Cartao key={id} style={estilos.cartao}>
+                  <Rotulo>{ligado ? 'Ligado' : 'Desligado'}</Rotulo>
+                  <Chave
+                    rotulo={rotulo}
+                    ajuda={ligado ? modulo.desligado : modulo.ligado}
+                    valor={ligado}
+                    aoMudar={mudar}
+                    desabilitado={ocupado}
+                  />
+                  {ultimo === id ? (
+                    <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+                  ) : null}
+                </Cartao>
+              );
+            })}
+          </>
+        );
+      }}
+    </TelaDaGestao>
+  );
+}

@@ -1,0 +1,44 @@
+import { Pressable, Text, View } from 'react-native';
+import type { AvisoDaAcao } from '@/features/management/acao';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+
+type CaixaDeAvisoProps = {
+  /** Nothing is drawn without it. */
+  aviso: AvisoDaAcao | null | undefined;
+  ocupado?: boolean;
+  aoDesfazer?: () => void;
+};
+
+/** What became of an action, with the way back where there is one. */
+export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvisoProps) {
+  const estilos = useEstilosDaGestao();
+  if (!aviso) return null;
+  const erro = aviso.tipo === 'erro';
+  return (
+    <View style={[estilos.aviso, erro ? estilos.avisoErro : estilos.avisoOk]}>
+      {/* Read out without the button, which must stay one of its own. */}
+      <View
+        accessible
+        role={erro ? 'alert' : 'status'}
+        aria-live="polite"
+        style={{ flexGrow: 1, flexShrink: 1, paddingVertical: 10 }}
+      >
+        <Text style={estilos.textoDoAviso}>{aviso.texto}</Text>
+      </View>
+      {aviso.desfazer && aoDesfazer ? (
+        <Pressable
+          role="button"
+          aria-disabled={ocupado}
+          disabled={ocupado}
+          onPress={aoDesfazer}
+          style={({ pressed }) => [
+            estilos.botaoTexto,
+            (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
+          ]}
+        >
+          <Text style={estilos.botaoTextoRotulo}>Desfazer</Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}

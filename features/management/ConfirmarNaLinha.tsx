@@ -1,0 +1,33 @@
+import { Text, View } from 'react-native';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+
+type ConfirmarNaLinhaProps = {
+  pergunta: string;
+  confirmar?: string;
+  ocupado: boolean;
+  aoConfirmar: () => void;
+  aoCancelar: () => void;
+};
+
+/** Asks before something is deleted, inside the row or sheet that holds it. */
+export function ConfirmarNaLinha({
+  pergunta,
+  confirmar = 'Apagar',
+  ocupado,
+  aoConfirmar,
+  aoCancelar,
+}: ConfirmarNaLinhaProps) {
+  const estilos = useEstilosDaGestao();
+  return (
+    <View style={estilos.confirmar}>
+      <View accessible role="status" aria-live="polite">
+        <Text style={estilos.textoDoAviso}>{pergunta}</Text>
+      </View>
+      <View style={estilos.acoes}>
+        <BotaoPequeno perigo label={confirmar} disabled={ocupado} onPress={aoConfirmar} />
+        <BotaoPequeno label="Cancelar" disabled={ocupado} onPress={aoCancelar} />
+      </View>
+    </View>
+  );
+}

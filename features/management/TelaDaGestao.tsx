@@ -1,0 +1,102 @@
+import { type ReactNode, useState } from 'react';
+import { RefreshControl, Text, View } from 'react-native';
+import { Vazio } from '@/design/kit/Vazio';
+import { Screen } from '@/design/screen';
+import { useCores } from '@/design/theme';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import { type Exigencia, type Gestao, temDireito, useGestao } from '@/features/management/gestao';
+import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
+import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
+
+type TelaDaGestaoProps = {
+  ministerioId: string;
+  titulo: string;
+  /** The ministry's name, unless given. */
+  descricao?: string;
+  exige?: Exigencia;
+  /** Offers pull-to-refresh. */
+  aoAtualizar?: () => Promise<unknown>;
+  /** Where the way back leads; the ministry's name, unless given. */
+  voltar?: string;
+  semCabecalho?: boolean;
+  /** Draws the body; runs only for who has the right. */
+  children: (gestao: Gestao) => ReactNode;
+};
+
+/** The frame of every management screen. */
+export function TelaDaGestao({
+  ministerioId,
+  titulo,
+  descricao,
+  exige,
+  aoAtualizar,
+  voltar,
+  semCabecalho = false,
+  children,
+}: TelaDaGestaoProps) {
+  const { gestao, carregando, tentarDeNovo } = useGestao(ministerioId);
+  const estilos = useEstilosDaGestao();
+  const { primaria, superficie } = useCores();
+  const [atualizando, setAtualizando] = useState(false);
+
+  if (!gestao) {
+    return (
+      <Screen>
+        <LinkDeVoltar />
+        {carregando ? (
+          <Carregando />
+        ) : tentarDeNovo ? (
+          <ErroDeLeitura aoTentar={tentarDeNovo} />
+        ) : (
+          <Vazio titulo="Ministério não encontrado">Volte e abra o ministério de novo.</Vazio>
+        )}
+      </Screen>
+    );
+  }
+
+  const { nome } = gestao.ministerio;
+  if (!temDireito(gestao, exige)) {
+    return (
+      <Screen>
+        <LinkDeVoltar rotulo={nome} />
+        <Vazio titulo="Esta parte é de quem cuida deste ministério">
+          Se você recebeu acesso há pouco, feche e abra o app de novo.
+        </Vazio>
+      </Screen>
+    );
+  }
+
+  const atualizar = async () => {
+    setAtualizando(true);
+    await aoAtualizar?.().catch(() => {});
+    setAtualizando(false);
+  };
+  return (
+    <Screen
+      refreshControl={
+        aoAtualizar && (
+          <RefreshControl
+            refreshing={atualizando}
+            onRefresh={atualizar}
+            colors={[primaria]}
+            progressBackgroundColor={superficie}
+          />
+        )
+      }
+    >
+      <LinkDeVoltar rotulo={voltar ?? nome} />
+      {semCabecalho ? null : (
+        <View style={estilos.cabecalho}>
+          <SeloDeLideranca />
+          <Text role="heading" style={estilos.titulo}>
+            {titulo}
+          </Text>
+          <Text style={estilos.subtitulo}>{descricao ?? nome}</Text>
+        </View>
+      )}
+      {children(gestao)}
+    </Screen>
+  );
+}
