@@ -16,7 +16,10 @@ test('a module is switched once, back again, and never against what the server h
 }) => {
   const abas = () => igreja.church.ministerios.get('min-louvor')?.abas;
   const gravacoes = () => igreja.requests.filter(({ method }) => method === 'PATCH').length;
-  await abrirModulos(page, 'davi@orvu.test');
+  await entrar(page, 'davi@orvu.test');
+  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
+  await page.goto('/ministries/louvor?aba=gestao');
+  await page.getByRole('button', { name: /^Módulos/ }).click();
   await expect(chave(page, 'Conversa')).toBeChecked();
   // Another leader's change, which this screen has not read.
   igreja.church.ministerios.change('min-louvor', { abas: ['conversa', 'repertorio', 'estudos'] });
@@ -35,7 +38,7 @@ test('a module is switched once, back again, and never against what the server h
   await expect(chave(page, 'Conversa')).toBeChecked();
   expect(abas()).toEqual(['conversa', 'repertorio', 'estudos']);
 
-  const semDireito = 'Só quem cuida do ministério pode mudar isto.';
+  const semDireito = 'Só a liderança do ministério pode fazer isso.';
   const recusa = igreja.disturb('PATCH /api/ministerios/*', {
     kind: 'refused',
     status: 403,
@@ -52,6 +55,10 @@ test('a module is switched once, back again, and never against what the server h
   await expect(page.getByText('Repertório desligado.')).toBeVisible();
   await expect(chave(page, 'Repertório')).not.toBeChecked();
   expect(abas()).toEqual(['conversa', 'estudos']);
+
+  await botao(page, 'Voltar para Louvor').click();
+  await expect(page.getByRole('tab', { name: 'Conversa' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Repertório' })).toHaveCount(0);
 });
 
 test('who opens a management address by hand sees nothing, and nothing is read', async ({

@@ -1,3 +1,4 @@
+import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoScreen';
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
@@ -20,5 +21,5 @@ export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   emPreparo('encontros'),
   emPreparo('estudos'),
   emPreparo('contribuicoes'),
-  emPreparo('gestao'),
+  gestao,
 ];
