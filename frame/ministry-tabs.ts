@@ -1,4 +1,5 @@
 import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoScreen';
+import { ministryTab as inicio } from '@/features/ministry-home/InicioDoMinisterioScreen';
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
@@ -11,7 +12,7 @@ const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
 
 /** Every tab that a ministry can have. Which of them show, and in which order, its kind decides. */
 export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
-  emPreparo('inicio'),
+  inicio,
   escala,
   emPreparo('repertorio'),
   emPreparo('conversa'),

@@ -1,0 +1,103 @@
+import { router } from 'expo-router';
+import { StyleSheet, Text } from 'react-native';
+import { isPassing } from '@/core/api/errors';
+import { ChartColumn } from '@/design/icons';
+import { FadeIn, TabSkeleton } from '@/design/motion';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+import { Aniversariantes } from '@/features/ministry-home/Aniversariantes';
+import { AvisoEmDestaque } from '@/features/ministry-home/AvisoEmDestaque';
+import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
+import { MinhasEscalas } from '@/features/ministry-home/MinhasEscalas';
+import { PedeSuaAtencao } from '@/features/ministry-home/PedeSuaAtencao';
+import { useInsistir } from '@/features/ministry-home/use-insistir';
+import {
+  type MinistryTabEntry,
+  type MinistryTabId,
+  type MinistryTabScreenProps,
+  useMinistryShell,
+} from '@/features/ministry-shell/context';
+import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
+import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
+import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
+import { useChurchToday } from '@/session/use-church-today';
+
+/** What a member of the ministry sees first. */
+function InicioDoMinisterioScreen({ ministry, permissions }: MinistryTabScreenProps) {
+  const { user, api, allowedTabIds, setActiveTab } = useMinistryShell();
+  const hoje = useChurchToday();
+  const { scheduleResult, lines } = useLinhasDaEscala(ministry.id, permissions, {
+    incluirVazias: true,
+  });
+  useInsistir(scheduleResult);
+  // Whom the church refuses the schedules, the rest of the page is for.
+  const recusada = scheduleResult?.isLoadingError === true && !isPassing(scheduleResult.error);
+  const podeLer = scheduleResult !== undefined && !recusada;
+  const respostas = useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
+
+  if (!user) return null;
+  if (podeLer && !scheduleResult.data) {
+    return <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando o início" />;
+  }
+
+  const irPara = (id: MinistryTabId) =>
+    allowedTabIds.includes(id) ? () => setActiveTab(id) : undefined;
+  return (
+    <FadeIn style={estilos.pagina}>
+      <FaixaDeAviso aviso={respostas.feedback} />
+      {podeLer ? (
+        <MinhasEscalas
+          ministry={ministry}
+          hoje={hoje}
+          linhas={lines}
+          respostas={respostas}
+          aoVerTodas={irPara('escala')}
+        />
+      ) : null}
+      {ministry.servico && permissions.podeEscrever ? <PedeSuaAtencao ministry={ministry} /> : null}
+      <AvisoEmDestaque
+        ministry={ministry}
+        permissions={permissions}
+        aoVerTodos={irPara('avisos')}
+      />
+      {permissions.listaParticipantes ? (
+        <Aniversariantes ministerioId={ministry.id} hoje={hoje} baseUrl={api?.baseUrl ?? ''} />
+      ) : null}
+      {ministry.abas.includes('repertorio') ? <MaisTocadas ministerioId={ministry.id} /> : null}
+    </FadeIn>
+  );
+}
+
+function MaisTocadas({ ministerioId }: { ministerioId: string }) {
+  const { forte, textoSecundario } = useTextos();
+  const { primaria } = useCores();
+  return (
+    <LinhaQueLeva
+      rotulo="Mais tocadas: as músicas que o time mais tocou"
+      onPress={() =>
+        router.push({
+          pathname: '/(member)/ministries/gestao/mais-tocadas',
+          params: { ministerio: ministerioId },
+        })
+      }
+      inicio={<ChartColumn size={20} color={primaria} />}
+    >
+      <Text style={[forte, estilos.titulo]}>Mais tocadas</Text>
+      <Text style={textoSecundario}>As músicas que o time mais tocou</Text>
+    </LinhaQueLeva>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pagina: { gap: 22 },
+  titulo: { fontSize: 15, lineHeight: 21 },
+});
+
+export const ministryTab: MinistryTabEntry = {
+  id: 'inicio',
+  label: MINISTRY_TAB_LABELS.inicio,
+  ready: true,
+  Screen: InicioDoMinisterioScreen,
+};

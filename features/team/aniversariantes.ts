@@ -1,0 +1,88 @@
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, texto, textoCru } from '@/core/api/dto';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { ministryPath } from '@/core/data/ministries';
+import { churchDay } from '@/core/domain/church-time';
+import { collator } from '@/core/domain/collator';
+import { comparar } from '@/core/domain/comparar';
+
+export type AniversarianteDaEquipe = {
+  pessoaId: string;
+  nome: string;
+  foto?: string;
+  /** --MM-DD */
+  diaMes: string;
+};
+
+const DIA_DO_MES = /^--(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/;
+
+async function fetchAniversariantes(
+  api: ApiClient,
+  ministryId: string,
+  mes: number,
+  signal: AbortSignal,
+): Promise<AniversarianteDaEquipe[]> {
+  const path = `${ministryPath(ministryId)}/pessoas/aniversariantes?mes=${mes}`;
+  return asDtoList(await lerAgora(api, path, signal)).flatMap((dto) => {
+    const diaMes = texto(dto.dia_mes) ?? '';
+    if (!DIA_DO_MES.test(diaMes)) return [];
+    return {
+      pessoaId: textoCru(dto.pessoa_id) ?? '',
+      nome: textoCru(dto.nome) ?? '',
+      foto: textoCru(dto.foto),
+      diaMes,
+    };
+  });
+}
+
+/** Whose birthday it is in a month, 1 to 12, among a ministry's people. */
+export const aniversariantesDaEquipeQueryOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+  ministryId: string,
+  mes: number,
+  enabled: boolean,
+): QueryOptions<AniversarianteDaEquipe[]> => ({
+  queryKey: [...memberKeys.scope(scope), 'ministry-team', ministryId, 'aniversariantes', mes],
+  queryFn: async ({ signal }) =>
+    enabled && scope.access === 'member' && ministryId !== ''
+      ? fetchAniversariantes(api, ministryId, mes, signal)
+      : [],
+  staleTime: 300_000,
+  retry: false,
+});
+
+export type AniversarianteNoCartao = {
+  pessoaId: string;
+  primeiroNome: string;
+  nome: string;
+  foto?: string;
+  dia: number;
+  /** "hoje", "dia 12" */
+  quando: string;
+  hoje: boolean;
+};
+
+/** In the order of their days. */
+export function aniversariantesNoCartao(
+  lista: readonly AniversarianteDaEquipe[],
+  hoje: string,
+): AniversarianteNoCartao[] {
+  const diaMesDeHoje = `-${(churchDay(hoje) || hoje).slice(4)}`;
+  return [...lista]
+    .sort((a, b) => comparar(a.diaMes, b.diaMes) || collator.compare(a.nome, b.nome))
+    .map(({ pessoaId, nome, foto, diaMes }) => {
+      const dia = Number(diaMes.slice(5));
+      const eHoje = diaMes === diaMesDeHoje;
+      return {
+        pessoaId,
+        primeiroNome: nome.trim().split(/\s+/)[0] ?? '',
+        nome,
+        foto,
+        dia,
+        quando: eHoje ? 'hoje' : `dia ${dia}`,
+        hoje: eHoje,
+      };
+    });
+}
