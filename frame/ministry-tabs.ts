@@ -1,5 +1,5 @@
-import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoScreen';
 import { ministryTab as inicio } from '@/features/ministry-home/InicioDoMinisterioScreen';
+import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoScreen';
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';

@@ -1,12 +1,24 @@
 import { createMinistryScheduleStreamAdapter } from '@/core/api/ministry-stream';
+import { CartaoDaLideranca } from '@/features/ministry-home/CartaoDaLideranca';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { MinhaEscalaScreen } from '@/features/schedules/MinhaEscalaScreen';
 
-/** A ministry's schedules. */
+/** A ministry's schedules: the member's own. */
 function MinistryScheduleScreen(props: MinistryTabScreenProps) {
-  // A link to another schedule starts anew at that one.
-  return <MinhaEscalaScreen key={props.highlightedScaleId} {...props} />;
+  const { ministry, permissions, highlightedScaleId } = props;
+  return (
+    <MinhaEscalaScreen
+      {...props}
+      // A link to another schedule starts anew at that one.
+      key={highlightedScaleId}
+      lideranca={
+        ministry.servico && permissions.podeEscrever ? (
+          <CartaoDaLideranca ministry={ministry} />
+        ) : null
+      }
+    />
+  );
 }
 
 export const ministryTab: MinistryTabEntry = {
