@@ -21,7 +21,7 @@ export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvis
         accessible
         role={erro ? 'alert' : 'status'}
         aria-live="polite"
-        style={{ flexGrow: 1, flexShrink: 1, paddingVertical: 10 }}
+        style={{ flexGrow: 1, flexShrink: 1, flexBasis: 160, paddingVertical: 10 }}
       >
         <Text style={estilos.textoDoAviso}>{aviso.texto}</Text>
       </View>

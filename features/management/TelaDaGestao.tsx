@@ -1,8 +1,8 @@
-import { type ReactNode, useState } from 'react';
-import { RefreshControl, Text, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
 import { Vazio } from '@/design/kit/Vazio';
+import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
-import { useCores } from '@/design/theme';
 import { Carregando } from '@/features/management/Carregando';
 import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/features/management/estilos';
@@ -38,8 +38,7 @@ export function TelaDaGestao({
 }: TelaDaGestaoProps) {
   const { gestao, carregando, tentarDeNovo } = useGestao(ministerioId);
   const estilos = useEstilosDaGestao();
-  const { primaria, superficie } = useCores();
-  const [atualizando, setAtualizando] = useState(false);
+  const refreshControl = usePuxarParaAtualizar(aoAtualizar);
 
   if (!gestao) {
     return (
@@ -68,24 +67,8 @@ export function TelaDaGestao({
     );
   }
 
-  const atualizar = async () => {
-    setAtualizando(true);
-    await aoAtualizar?.().catch(() => {});
-    setAtualizando(false);
-  };
   return (
-    <Screen
-      refreshControl={
-        aoAtualizar && (
-          <RefreshControl
-            refreshing={atualizando}
-            onRefresh={atualizar}
-            colors={[primaria]}
-            progressBackgroundColor={superficie}
-          />
-        )
-      }
-    >
+    <Screen refreshControl={refreshControl}>
       <LinkDeVoltar rotulo={voltar ?? nome} />
       {semCabecalho ? null : (
         <View style={estilos.cabecalho}>

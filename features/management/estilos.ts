@@ -44,8 +44,11 @@ export const criarEstilos = (cores: PaletaDeCores) =>
       paddingVertical: 2,
       paddingHorizontal: 14,
       borderRadius: raios.cartao,
+      borderWidth: 1,
+      borderColor: 'transparent',
     },
-    avisoOk: { backgroundColor: cores.superficie2 },
+    // On the page itself the fill alone would hardly show.
+    avisoOk: { borderColor: cores.linha, backgroundColor: cores.superficie2 },
     avisoErro: { backgroundColor: corComOpacidade(cores.alerta, 0.14) },
     confirmar: {
       gap: 10,

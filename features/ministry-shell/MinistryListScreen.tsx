@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { useContext, useState } from 'react';
-import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
+import { useContext } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { NaoLidas } from '@/core/data/conversations';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { misturarCores } from '@/design/colors';
@@ -8,6 +8,7 @@ import { Church } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
+import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Card, Copy, Screen, Title } from '@/design/screen';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
 import { MinistryListCard } from '@/features/ministry-shell/MinistryListCard';
@@ -27,26 +28,10 @@ export function MinistryListScreen({ naoLidas }: { naoLidas?: NaoLidas['porMinis
   const baseUrl = useContext(MemberResourcesContext)?.api.baseUrl ?? '';
   const { selection, ready, loading, error, retry } = useMemberMinistries();
   const { items, showAvailabilityShortcut } = selection;
-  const [atualizando, setAtualizando] = useState(false);
-
-  async function atualizar() {
-    if (atualizando) return;
-    setAtualizando(true);
-    await retry();
-    setAtualizando(false);
-  }
+  const refreshControl = usePuxarParaAtualizar(retry);
 
   return (
-    <Screen
-      refreshControl={
-        <RefreshControl
-          refreshing={atualizando}
-          onRefresh={atualizar}
-          colors={[cores.primaria]}
-          progressBackgroundColor={cores.superficie}
-        />
-      }
-    >
+    <Screen refreshControl={refreshControl}>
       <View style={estilos.titulo}>
         <Rotulo>Onde você participa</Rotulo>
         <Title>Seus ministérios</Title>
