@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { inspect } from 'node:util';
 import { startChurch } from '@/local-church/server';
 import { startPhone } from './phone';
@@ -29,6 +30,11 @@ const openedByLink = {
   ExpoLinking: { getLinkingURL: () => LINK },
 };
 
+async function until(isSo: () => boolean, limit = 30_000) {
+  const signal = AbortSignal.timeout(limit);
+  while (!isSo()) await sleep(100, undefined, { signal });
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -38,6 +44,9 @@ async function visit() {
   );
   phone = startPhone(script, { onError: fail, log });
 
+  const isCheck = (address: string) => address.endsWith('/api/atualizacoes');
+  const checksHeard = () => church.requests.filter(({ path }) => isCheck(path)).length;
+
   await phone.press('Esqueci minha senha');
   await phone.see('Voltar');
   phone.back();
@@ -46,7 +55,15 @@ async function visit() {
   await phone.type('E-mail', 'ana@orvu.test');
   await phone.press('Entrar');
 
+  // The regular checks, of the access and of what the screens show, are lost while a sheet is open.
+  // They are soon made up for, and the member notices nothing.
   await phone.press('Novidades');
+  await until(() => checksHeard() >= 2);
+  const lost = phone.cutLine();
+  await until(() => lost.filter(isCheck).length >= 2);
+  phone.mendLine();
+  const before = checksHeard();
+  await until(() => checksHeard() > before, 10_000);
   await phone.see('Fechar');
   phone.back();
 
@@ -59,8 +76,15 @@ async function visit() {
   phone.reopen();
 
   for (const tab of ['Agenda', 'Ministérios', 'Início', 'Perfil']) await phone.press(tab);
+  await phone.press('Novidades');
+  phone.leave();
+  church.church.perfis.change('conta-ana', { ativo: false });
+  phone.comeBack();
+  await phone.see('Conta inativa');
   await phone.press('Sair');
   await phone.see('E-mail');
+  phone.openLink(LINK);
+  await phone.see('Você foi convidado');
 
   phone = startPhone(script, { onError: fail, log, answers: openedByLink });
   await phone.see('Você foi convidado');

@@ -62,13 +62,24 @@ const ANSWERS: Answers = {
   },
 };
 
-/** What every module can do. Nothing ever happens to this phone, so nobody is told of anything. */
-class NativeModule {
-  addListener() {
-    return { remove() {} };
+const listeners = new WeakMap<object, Map<string, Set<Listener>>>();
+
+/** What every module can do. */
+export class NativeModule {
+  addListener(event: string, listener: Listener) {
+    const events = listeners.get(this) ?? new Map<string, Set<Listener>>();
+    listeners.set(this, events.set(event, (events.get(event) ?? new Set()).add(listener)));
+    return { remove: () => this.removeListener(event, listener) };
   }
-  removeListener() {}
-  removeAllListeners() {}
+  removeListener(event: string, listener: Listener) {
+    listeners.get(this)?.get(event)?.delete(listener);
+  }
+  removeAllListeners(event: string) {
+    listeners.get(this)?.delete(event);
+  }
+  emit(event: string, ...values: unknown[]) {
+    for (const listener of listeners.get(this)?.get(event) ?? []) listener(...values);
+  }
   release() {}
 }
 

@@ -43,10 +43,16 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
     callable
       .get('RCTDeviceEventEmitter')?.()
       .emit(event, ...values);
-  const screen = createScreen();
+  const screen = createScreen({
+    onFocus: (focused) => emit('appStateFocusChange', focused),
+    onError,
+  });
+  const line = createNetwork(emit);
+  const timers = createTimers();
 
   const app = createContext({
-    ...createNatives({ FabricUIManager: screen.manager, ...createNetwork(emit), ...answers }, log),
+    ...createNatives({ FabricUIManager: screen.manager, ...line.modules, ...answers }, log),
+    ...timers.functions,
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, module: () => Callable) =>
       void callable.set(name, module),
@@ -57,13 +63,6 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
     HermesInternal: { hasPromise: () => true },
     nativeLoggingHook: log,
     TextEncoder,
-    setTimeout,
-    clearTimeout,
-    setInterval,
-    clearInterval,
-    requestAnimationFrame: (draw: (now: number) => void) =>
-      setTimeout(() => draw(performance.now()), 16),
-    cancelAnimationFrame: clearTimeout,
   });
   const without = LACKING.map((name) => `delete ${name};`).join('');
   const itsError = runInContext(`${without} globalThis.global = globalThis; Error.prototype`, app);
@@ -74,6 +73,26 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
   const open = () =>
     callable.get('AppRegistry')?.().runApplication('main', { rootTag, fabric: true });
   open();
+
+  let away = false;
+
+  /** To another app, or to the home screen. */
+  function leave() {
+    if (away) return;
+    away = true;
+    emit('appStateDidChange', { app_state: 'background' });
+    if (!screen.sheet()) emit('appStateFocusChange', false);
+    timers.stop();
+  }
+
+  function comeBack() {
+    away = false;
+    timers.goOn();
+    emit('appStateDidChange', { app_state: 'active' });
+    emit('appStateFocusChange', true);
+    // An open sheet takes the focus again.
+    if (screen.sheet()) emit('appStateFocusChange', false);
+  }
 
   /** Waits until it is on the screen. */
   function find(what: string, isIt: (view: View) => boolean): Promise<View> {
@@ -123,10 +142,66 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
       open();
     },
 
+    leave,
+    comeBack,
+
+    /** In a message, say: the app comes to the front with it. */
+    openLink(url: string) {
+      leave();
+      emit('url', { url });
+      comeBack();
+    },
+
+    /** Nothing gets through any more, and the phone hasn't noticed. Lists what is asked for in vain. */
+    cutLine: line.cut,
+    mendLine: line.mend,
+
     back() {
-      const sheet = screen.views().find(({ type }) => type === 'RCTModalHostView');
+      const sheet = screen.sheet();
       if (sheet) screen.tell(sheet, 'topRequestClose');
       else emit('hardwareBackPress');
+    },
+  };
+}
+
+/** Timers as Android keeps them: while the app is not in front, none runs out. */
+function createTimers() {
+  let stopped = false;
+  const due = new Map<NodeJS.Timeout, () => void>();
+
+  function later(run: () => void, ms?: number) {
+    const timer = setTimeout(() => {
+      if (stopped) due.set(timer, run);
+      else run();
+    }, ms);
+    return timer;
+  }
+
+  function forget(timer: NodeJS.Timeout) {
+    due.delete(timer);
+    clearTimeout(timer);
+  }
+
+  return {
+    functions: {
+      setTimeout: (run: (...values: unknown[]) => void, ms?: number, ...values: unknown[]) =>
+        later(() => run(...values), ms),
+      clearTimeout: forget,
+      setInterval: (run: () => void, ms: number) => setInterval(() => stopped || run(), ms),
+      clearInterval,
+      requestAnimationFrame: (draw: (now: number) => void) =>
+        later(() => draw(performance.now()), 16),
+      cancelAnimationFrame: forget,
+    },
+    stop() {
+      stopped = true;
+    },
+    goOn() {
+      stopped = false;
+      for (const [timer, run] of [...due]) {
+        // One of them may have called off another.
+        if (due.delete(timer)) run();
+      }
     },
   };
 }

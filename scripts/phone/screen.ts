@@ -13,9 +13,19 @@ type Tell = (handle: unknown, event: string, payload: object) => void;
 const BOX = { x: 0, y: 0, width: 360, height: 733 };
 export const SAFE_AREA = { insets: { top: 24, bottom: 24, left: 0, right: 0 }, frame: BOX };
 
+type Options = {
+  /** Hears when a sheet takes the focus from the app's own window, and when that has it back. */
+  onFocus: (focused: boolean) => void;
+  onError: (error: Error) => void;
+};
+
+const isDisabled = ({ accessibilityState }: View['props']): unknown =>
+  Object(accessibilityState).disabled;
+
 /** Android's side of the screen: keeps what the app draws, and tells the app what happens to it. */
-export function createScreen() {
+export function createScreen({ onFocus, onError }: Options) {
   let drawn: View[] = [];
+  let covered = false;
   let dispatch: Tell = () => {};
   const known = new Set<unknown>();
   const watchers = new Set<() => void>();
@@ -46,6 +56,18 @@ export function createScreen() {
     }
   }
 
+  /** The uppermost one. */
+  const sheet = () => [...visible(drawn)].filter(({ type }) => type === 'RCTModalHostView').pop();
+
+  function change(view: View, changes: View['props']): View['props'] {
+    const props = { ...view.props, ...changes };
+    // Android enables a control again only when it is told `disabled: false`.
+    if (isDisabled(view.props) === true && typeof isDisabled(props) !== 'boolean') {
+      onError(new Error(`Stays disabled for good: ${props.accessibilityLabel ?? props.testID}`));
+    }
+    return props;
+  }
+
   /** What React Native draws with. Each view stays as it is; a changed one is a copy. */
   const manager = {
     createNode: (
@@ -58,11 +80,11 @@ export function createScreen() {
     cloneNodeWithNewChildren: (view: View): View => ({ ...view, children: [] }),
     cloneNodeWithNewProps: (view: View, changes: View['props']): View => ({
       ...view,
-      props: { ...view.props, ...changes },
+      props: change(view, changes),
     }),
     cloneNodeWithNewChildrenAndProps: (view: View, changes: View['props']): View => ({
       ...view,
-      props: { ...view.props, ...changes },
+      props: change(view, changes),
       children: [],
     }),
     appendChild: (parent: View, child: View) => void parent.children.push(child),
@@ -71,6 +93,9 @@ export function createScreen() {
     completeRoot(_root: number, views: View[]) {
       drawn = views;
       for (const view of visible(views)) welcome(view);
+      const now = sheet() !== undefined;
+      if (now !== covered) setTimeout(onFocus, 0, !now);
+      covered = now;
       for (const watcher of watchers) watcher();
     },
     registerEventHandler(handler: Tell) {
@@ -84,11 +109,11 @@ export function createScreen() {
   return {
     manager,
     tell,
+    sheet,
     /** What a person can reach: an open sheet covers all the rest. */
     views() {
-      const all = [...visible(drawn)];
-      const sheet = all.filter(({ type }) => type === 'RCTModalHostView').pop();
-      return sheet ? [...visible([sheet])] : all;
+      const open = sheet();
+      return [...visible(open ? [open] : drawn)];
     },
     /** Calls back after each drawing, until the function that this returns is called. */
     watch(watcher: () => void) {
