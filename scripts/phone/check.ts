@@ -69,6 +69,11 @@ async function visit() {
 
   await phone.press('Ministérios');
   await phone.press('Louvor, Ministério de serviço');
+  await until(() => church.streams.open().length === 1);
+  phone.leave();
+  await until(() => church.streams.open().length === 0);
+  phone.comeBack();
+  await until(() => church.streams.open().length === 1);
   await phone.press('Voltar para Ministérios');
 
   await phone.press('Ativar modo escuro');
