@@ -1,0 +1,214 @@
+import { type Musica, musicaDoDto, pastaDoDto } from '@/core/data/repertoire';
+import {
+  erroDaClassificacao,
+  trocarClassificacao,
+  usoDasClassificacoes,
+} from '@/features/repertoire/classificacoes';
+import { dataCurta, periodoDosUltimos } from '@/features/repertoire/datas';
+import { errosDaMusica } from '@/features/repertoire/erros-da-musica';
+import { type FiltrosDoRepertorio, SEM_FILTROS } from '@/features/repertoire/filtros';
+import {
+  agruparArtistas,
+  filtrarArtistas,
+  filtrarMusicas,
+  musicasDoArtista,
+  subtituloDaMusica,
+} from '@/features/repertoire/musicas';
+import { resolverItens } from '@/features/repertoire/pastas';
+import {
+  clonarVersao,
+  musicaComoInput,
+  musicaParaInput,
+  rascunhoDaMusica,
+  rascunhoDaVersao,
+} from '@/features/repertoire/rascunho';
+
+const musica = (titulo: string, artista = 'Coral', ...versoes: object[]): Musica =>
+  musicaDoDto({
+    id: titulo,
+    titulo,
+    artista,
+    versoes: versoes.map((versao, indice) => ({ id: `${titulo}-${indice}`, ...versao })),
+  });
+
+const REPERTORIO = [
+  musica('Santo', 'Banda', { tom: 'D' }, { tom: 'E', cifra: 'https://c' }),
+  musica('Ave  Maria', 'Coral Jovem', { tom: 'C#', classificacoes: ['Adoração'], letra: 'x' }),
+  musica('Águas', '', { tom: 'C#m', observacao: 'Santo', classificacoes: ['Ceia'] }),
+  musica('Coração'),
+];
+
+test.each<[string, Partial<FiltrosDoRepertorio>, string[]]>([
+  ['', {}, ['Águas', 'Ave  Maria', 'Coração', 'Santo']],
+  ['  coracao ', {}, ['Coração']],
+  ['maria ave jov', {}, ['Ave  Maria']],
+  ['santo', {}, ['Santo']],
+  ['', { tom: 'Db' }, ['Ave  Maria']],
+  ['', { classificacoes: ['adoracao', 'CEIA'] }, ['Águas', 'Ave  Maria']],
+  // Each of the two holds for a version, but for none do both.
+  ['', { tom: 'D', referencias: ['cifra'] }, []],
+  ['', { tom: 'E', referencias: ['cifra'] }, ['Santo']],
+])('search "%s" with %j finds %j', (busca, filtros, titulos) => {
+  const achadas = filtrarMusicas(REPERTORIO, busca, { ...SEM_FILTROS, ...filtros });
+  expect(achadas.map(({ titulo }) => titulo)).toEqual(titulos);
+});
+
+test('artists are one, however they are written', () => {
+  const musicas = [
+    musica('B', 'Coral'),
+    musica('A', 'coral '),
+    musica('C', 'Córal'),
+    musica('D', ' '),
+  ];
+  const artistas = agruparArtistas([...musicas, ...REPERTORIO.slice(0, 2)]);
+  expect(artistas).toEqual([
+    { nome: 'Banda', musicas: 1 },
+    { nome: 'Coral', musicas: 3 },
+    { nome: 'Coral Jovem', musicas: 1 },
+  ]);
+  expect(filtrarArtistas(artistas, 'CORAL J')).toEqual([{ nome: 'Coral Jovem', musicas: 1 }]);
+  expect(musicasDoArtista(musicas, 'CORAL').map(({ titulo }) => titulo)).toEqual(['A', 'B', 'C']);
+});
+
+test('a song’s second line leaves out what it doesn’t have', () => {
+  expect(subtituloDaMusica(musica('A', 'Coral', { classificacoes: ['Ceia', 'Natal'] }))).toBe(
+    'Coral · Ceia, Natal',
+  );
+  expect(subtituloDaMusica(musica('A', ''))).toBe('');
+});
+
+test('a folder shows the chosen versions, and no song that is in the trash', () => {
+  const { itens } = pastaDoDto({
+    itens: [
+      { musica_id: 'Santo', versao_id: 'Santo-1' },
+      { musica_id: 'na-lixeira' },
+      { musica_id: 'Santo', versao_id: 'apagada' },
+      { musica_id: 'Coração' },
+    ],
+  });
+  expect(resolverItens(itens, REPERTORIO).map(({ versao }) => versao?.id)).toEqual([
+    'Santo-1',
+    'Santo-0',
+    undefined,
+  ]);
+});
+
+describe('a draft', () => {
+  const problemas = (campos: object) => {
+    const versao = { ...rascunhoDaVersao(), ...campos };
+    const erros = errosDaMusica({ ...rascunhoDaMusica(REPERTORIO[0]), versoes: [versao] });
+    return erros?.versoes.get(versao.chave) ?? null;
+  };
+
+  test.each([
+    [
+      'bpm',
+      'BPM entre 20 e 400.',
+      ['', ' 20', '400', '120.0'],
+      ['19', '401', '120.5', '0x50', 'x'],
+    ],
+    ['duracao', 'Use minutos:segundos, ex.: 4:30.', ['', '0:30', '1:02:03'], ['0:00', '30', 'x']],
+    ['tom', 'Tom inválido. Ex.: D, Bb, F#m.', [' ', 'c#m', 'A♭'], ['H', 'tom da Ana']],
+    ['nome', 'Dê um nome à versão (ex.: Original).', ['x'], [' ']],
+  ])('takes and refuses what is typed as %s', (campo, texto, bons, ruins) => {
+    for (const bom of bons) expect([bom, problemas({ [campo]: bom })]).toEqual([bom, null]);
+    for (const ruim of ruins) {
+      expect([ruim, problemas({ [campo]: ruim })]).toEqual([ruim, { [campo]: texto }]);
+    }
+  });
+
+  test('names every problem at once', () => {
+    const rascunho = { ...rascunhoDaMusica(), versoes: [rascunhoDaVersao(undefined, '')] };
+    expect(errosDaMusica(rascunho)).toMatchObject({
+      titulo: 'Escreva o título da música.',
+      artista: 'Escreva o artista.',
+      versoes: { size: 1 },
+    });
+  });
+
+  test('becomes what is sent: trimmed, keys in one spelling, nothing for blanks', () => {
+    const versao = {
+      ...rascunhoDaVersao(),
+      tom: 'c#m',
+      bpm: '120.0',
+      duracao: '1:02:03',
+      letra: ' ',
+      cifra: ' https://c ',
+      referencias: [
+        { titulo: ' ', url: ' https://r ' },
+        { titulo: 'Vazia', url: ' ' },
+      ],
+    };
+    expect(
+      musicaParaInput({ ...rascunhoDaMusica(), titulo: ' Santo ', versoes: [versao] }),
+    ).toMatchObject({
+      titulo: 'Santo',
+      album: null,
+      versoes: [
+        {
+          id: undefined,
+          tom: 'C#m',
+          bpm: 120,
+          duracaoSegundos: 3723,
+          letra: null,
+          cifra: 'https://c',
+          referencias: [{ titulo: 'https://r', url: 'https://r' }],
+        },
+      ],
+    });
+  });
+
+  test('of a stored song holds an hour in minutes; the copy of a version is a new one', () => {
+    const [versao] = rascunhoDaMusica(musica('A', 'B', { duracao_segundos: 3725, bpm: 0 })).versoes;
+    expect(versao).toMatchObject({ id: 'A-0', chave: 'A-0', duracao: '62:05', bpm: '' });
+    const copia = clonarVersao(versao ?? rascunhoDaVersao());
+    expect(copia).toMatchObject({ nome: 'Original (cópia)', duracao: '62:05' });
+    expect(copia).not.toHaveProperty('id');
+    expect(new Set([copia.chave, rascunhoDaVersao().chave, 'A-0']).size).toBe(3);
+  });
+});
+
+describe('a classification', () => {
+  test.each([
+    [' ', undefined, 'Escreva o nome da classificação.'],
+    ['x'.repeat(41), undefined, 'Use até 40 letras.'],
+    ['x'.repeat(40), undefined, null],
+    ['adoracao', undefined, 'Já existe uma classificação com esse nome.'],
+    ['adoracao', 'Adoração', null],
+    ['CEIA', 'Adoração', 'Já existe uma classificação com esse nome.'],
+  ])('named "%s" in place of %s: %s', (nome, atual, erro) => {
+    expect(erroDaClassificacao(nome, ['Adoração', 'Ceia'], atual)).toBe(erro);
+  });
+
+  test('changes its name in the versions that carry it, and nothing else of the song', () => {
+    const ana = musica(
+      'Ana',
+      'B',
+      { tom: 'tom da Ana', classificacoes: ['adoracao', 'Ceia'] },
+      { tom: 'd', classificacoes: ['Louvor', 'Adoração'] },
+      { classificacoes: ['Ceia'] },
+    );
+    const depois = (novo: string | null) =>
+      trocarClassificacao(ana, 'Adoração', novo)?.versoes.map((versao) => versao.classificacoes);
+    expect(depois('Louvor')).toEqual([['Ceia', 'Louvor'], ['Louvor'], ['Ceia']]);
+    expect(depois(null)).toEqual([['Ceia'], ['Louvor'], ['Ceia']]);
+    expect(trocarClassificacao(ana, 'Natal', null)).toBeNull();
+    // Only people can read this key: saved with the song, it must not be lost.
+    expect(musicaComoInput(ana).versoes.map(({ tom }) => tom)).toEqual(['tom da Ana', 'D', null]);
+    expect(usoDasClassificacoes([ana])).toEqual(
+      new Map([
+        ['adoracao', 1],
+        ['ceia', 1],
+        ['louvor', 1],
+      ]),
+    );
+  });
+});
+
+test('periods count today, over the ends of months', () => {
+  expect(periodoDosUltimos(30, new Date(2025, 2, 10, 23))).toEqual({
+    de: '2025-02-09',
+    ate: '2025-03-10',
+  });
+  expect([dataCurta('2025-03-10T10:00'), dataCurta('ontem')]).toEqual(['10/03/2025', 'ontem']);
+});
