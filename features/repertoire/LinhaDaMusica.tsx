@@ -1,0 +1,126 @@
+import { memo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Musica, Versao } from '@/core/data/repertoire';
+import { contagem } from '@/core/domain/contagem';
+import { useEsquemaDeCor } from '@/design/theme';
+import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
+import { TIPOS_DE_REFERENCIA } from '@/features/repertoire/filtros';
+import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
+import { estilosDaLinha } from '@/features/repertoire/linha';
+import { subtituloDaMusica, versaoPrincipal } from '@/features/repertoire/musicas';
+import { SeloDoTom } from '@/features/repertoire/SeloDoTom';
+
+type LinhaDaMusicaProps = {
+  musica: Musica;
+  /** The song's first one unless given. */
+  versao?: Versao;
+  /** The first row of its card. */
+  primeira?: boolean;
+  /** Stands before the cover, such as the song's place in a ranking. */
+  prefixo?: string;
+  /** In place of the version's own key. */
+  tom?: string;
+  /** The caller's own: a button, a tick. With `onPress` it is part of the one button. */
+  fim?: ReactNode;
+  /** Give every row the same function, so that a list draws only the rows that change. */
+  onPress?: (musica: Musica) => void;
+};
+
+type Falada = { musica: Musica; versao?: Versao; prefixo?: string; tom?: string };
+
+function rotuloDaMusica({ musica, versao, prefixo, tom }: Falada): string {
+  const links = TIPOS_DE_REFERENCIA.filter(({ id }) => versao?.[id]).map(({ rotulo }) =>
+    rotulo.toLowerCase(),
+  );
+  return [
+    prefixo,
+    musica.titulo,
+    musica.artista,
+    tom && `tom ${tom}`,
+    musica.versoes.length > 1 && `${musica.versoes.length} versões`,
+    links.length > 0 ? `tem ${links.join(', ')}` : 'sem referências',
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
+
+/**
+ * One song in a list. It has no state of its own and every row is equally high, so that a long list
+ * can hand its views from song to song.
+ */
+export const LinhaDaMusica = memo(function LinhaDaMusica({
+  musica,
+  versao = versaoPrincipal(musica),
+  primeira = false,
+  prefixo,
+  tom: outroTom,
+  fim,
+  onPress,
+}: LinhaDaMusicaProps) {
+  const tom = outroTom ?? versao?.tom;
+  const linha = estilosDaLinha[useEsquemaDeCor()];
+  const rotulo = rotuloDaMusica({ musica, versao, prefixo, tom });
+  const outras = musica.versoes.length - 1;
+  const conteudo = (
+    <>
+      {prefixo ? <Text style={[linha.nota, estilos.prefixo]}>{prefixo}</Text> : null}
+      <CapaDaMusica musica={musica} versao={versao} />
+      <View style={linha.textos}>
+        <Text numberOfLines={1} style={linha.titulo}>
+          {musica.titulo}
+        </Text>
+        <Text numberOfLines={1} style={linha.subtitulo}>
+          {subtituloDaMusica(musica)}
+        </Text>
+        <View style={estilos.notas}>
+          <IconesDeReferencia versao={versao} />
+          {outras > 0 && (
+            <Text numberOfLines={1} style={[linha.nota, estilos.outras]}>
+              +{contagem(outras, 'versão', 'versões')}
+            </Text>
+          )}
+        </View>
+      </View>
+      {tom ? <SeloDoTom tom={tom} /> : null}
+    </>
+  );
+  if (!onPress) {
+    return (
+      <View style={[linha.linha, !primeira && linha.separada]}>
+        <View accessible aria-label={rotulo} style={estilos.conteudo}>
+          {conteudo}
+        </View>
+        {fim}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={rotulo}
+      onPress={() => onPress(musica)}
+      style={({ pressed }) => [
+        linha.linha,
+        !primeira && linha.separada,
+        pressed && linha.pressionada,
+      ]}
+    >
+      {conteudo}
+      {fim}
+    </Pressable>
+  );
+});
+
+const estilos = StyleSheet.create({
+  conteudo: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    gap: 12,
+  },
+  prefixo: { minWidth: 26, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  notas: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  outras: { flexShrink: 1 },
+});

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { ChevronRight } from '@/design/icons';
+import { useCores, useEsquemaDeCor } from '@/design/theme';
+import { estilosDaLinha } from '@/features/repertoire/linha';
+
+type LinhaDeNavegacaoProps = {
+  /** Usually a `Marca`. */
+  inicio?: ReactNode;
+  titulo: string;
+  subtitulo?: string;
+  /** The first row of its card. */
+  primeira?: boolean;
+  onPress: () => void;
+  rotuloAcessivel?: string;
+};
+
+/** A row that leads somewhere: to a folder, to an artist's songs. */
+export function LinhaDeNavegacao({
+  inicio,
+  titulo,
+  subtitulo,
+  primeira = false,
+  onPress,
+  rotuloAcessivel,
+}: LinhaDeNavegacaoProps) {
+  const linha = estilosDaLinha[useEsquemaDeCor()];
+  const { textoSecundario } = useCores();
+  return (
+    <Pressable
+      role="button"
+      aria-label={rotuloAcessivel ?? [titulo, subtitulo].filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={({ pressed }) => [
+        linha.linha,
+        !primeira && linha.separada,
+        pressed && linha.pressionada,
+      ]}
+    >
+      {inicio}
+      <View style={linha.textos}>
+        <Text numberOfLines={1} style={linha.titulo}>
+          {titulo}
+        </Text>
+        {subtitulo ? (
+          <Text numberOfLines={2} style={linha.subtitulo}>
+            {subtitulo}
+          </Text>
+        ) : null}
+      </View>
+      <ChevronRight size={18} color={textoSecundario} />
+    </Pressable>
+  );
+}
