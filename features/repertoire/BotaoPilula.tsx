@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 
 type BotaoPilulaProps = {
+  rotulo: string;
   Icone?: LucideIcon;
-  children: string;
   onPress: () => void;
   /** The main one among its neighbours. */
   destaque?: boolean;
@@ -12,12 +12,13 @@ type BotaoPilulaProps = {
   selecionado?: boolean;
   disabled?: boolean;
   testID?: string;
+  /** Spoken in place of the label. */
   rotuloAcessivel?: string;
 };
 
 export function BotaoPilula({
+  rotulo,
   Icone,
-  children,
   onPress,
   destaque = false,
   selecionado = false,
@@ -49,7 +50,7 @@ export function BotaoPilula({
     >
       {Icone && <Icone size={17} color={cor} />}
       <Text numberOfLines={1} style={[estilos.texto, { color: cor }]}>
-        {children}
+        {rotulo}
       </Text>
     </Pressable>
   );

@@ -41,7 +41,7 @@ export function GradeDeTons({ escolhido, marcado, aoEscolher }: GradeDeTonsProps
               ]}
             >
               <Text
-                maxFontSizeMultiplier={1.5}
+                maxFontSizeMultiplier={1.3}
                 style={[estilos.texto, ativo && estilos.sobreAtivo]}
               >
                 {tom}

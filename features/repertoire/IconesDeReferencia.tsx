@@ -23,6 +23,8 @@ const LARGURA = 135;
 const ALTURA = 24;
 const TAMANHO = 13;
 
+const semEncolher = { flexShrink: 0 };
+
 /** Which links a version has; those that it lacks are paler. The row says it in words. */
 export function IconesDeReferencia({ versao }: { versao?: Versao }) {
   const { textoSecundario } = useCores();
@@ -42,6 +44,7 @@ export function IconesDeReferencia({ versao }: { versao?: Versao }) {
       strokeWidth={2}
       strokeLinecap="round"
       strokeLinejoin="round"
+      style={semEncolher}
     >
       <Path d={tracos(true)} />
       <Path d={tracos(false)} strokeOpacity={0.25} />

@@ -26,6 +26,9 @@ type LinhaDaMusicaProps = {
   onPress?: (musica: Musica) => void;
 };
 
+/** Keeps a line's height where there is nothing to say. */
+const LINHA_VAZIA = '\u00a0';
+
 type Falada = { musica: Musica; versao?: Versao; prefixo?: string; tom?: string };
 
 function rotuloDaMusica({ musica, versao, prefixo, tom }: Falada): string {
@@ -45,8 +48,8 @@ function rotuloDaMusica({ musica, versao, prefixo, tom }: Falada): string {
 }
 
 /**
- * One song in a list. It has no state of its own and every row is equally high, so that a long list
- * can hand its views from song to song.
+ * One song in a list. It has no state of its own, and a row without buttons is as high as the next, so
+ * that a long list can hand its views from song to song.
  */
 export const LinhaDaMusica = memo(function LinhaDaMusica({
   musica,
@@ -70,15 +73,13 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
           {musica.titulo}
         </Text>
         <Text numberOfLines={1} style={linha.subtitulo}>
-          {subtituloDaMusica(musica)}
+          {subtituloDaMusica(musica) || LINHA_VAZIA}
         </Text>
         <View style={estilos.notas}>
           <IconesDeReferencia versao={versao} />
-          {outras > 0 && (
-            <Text numberOfLines={1} style={[linha.nota, estilos.outras]}>
-              +{contagem(outras, 'versão', 'versões')}
-            </Text>
-          )}
+          <Text numberOfLines={1} style={[linha.nota, estilos.outras]}>
+            {outras > 0 ? `+${contagem(outras, 'versão', 'versões')}` : LINHA_VAZIA}
+          </Text>
         </View>
       </View>
       {tom ? <SeloDoTom tom={tom} /> : null}
@@ -86,11 +87,11 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
   );
   if (!onPress) {
     return (
-      <View style={[linha.linha, !primeira && linha.separada]}>
+      <View style={[linha.linha, estilos.comControles, !primeira && linha.separada]}>
         <View accessible aria-label={rotulo} style={estilos.conteudo}>
           {conteudo}
         </View>
-        {fim}
+        {fim ? <View style={estilos.controles}>{fim}</View> : null}
       </View>
     );
   }
@@ -112,14 +113,18 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
 });
 
 const estilos = StyleSheet.create({
+  // Buttons that would leave no room for the title stand under it.
+  comControles: { flexWrap: 'wrap', rowGap: 4 },
   conteudo: {
     flexDirection: 'row',
     alignItems: 'center',
     flexGrow: 1,
     flexShrink: 1,
     flexBasis: 0,
+    minWidth: 200,
     gap: 12,
   },
+  controles: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
   prefixo: { minWidth: 26, textAlign: 'right', fontVariant: ['tabular-nums'] },
   notas: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   outras: { flexShrink: 1 },

@@ -3,14 +3,14 @@ import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 type ChipDeEscolhaProps = {
+  rotulo: string;
   ativo: boolean;
   onPress: () => void;
-  children: string;
   testID?: string;
 };
 
 /** One way to look at a list, among others beside it. */
-export function ChipDeEscolha({ ativo, onPress, children, testID }: ChipDeEscolhaProps) {
+export function ChipDeEscolha({ rotulo, ativo, onPress, testID }: ChipDeEscolhaProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (
     <Pressable
@@ -25,7 +25,7 @@ export function ChipDeEscolha({ ativo, onPress, children, testID }: ChipDeEscolh
         pressed && estilos.pressionado,
       ]}
     >
-      <Text style={[estilos.texto, ativo && estilos.textoDoAtivo]}>{children}</Text>
+      <Text style={[estilos.texto, ativo && estilos.textoDoAtivo]}>{rotulo}</Text>
     </Pressable>
   );
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { corComOpacidade } from '@/design/colors';
+import { corComOpacidade, misturarCores } from '@/design/colors';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import { tomMudou } from '@/features/services/musicas-do-culto';
 
@@ -47,6 +47,6 @@ const porTema = porEsquema(({ cores }) =>
       backgroundColor: corComOpacidade(cores.primaria, 0.16),
     },
     texto: { fontFamily: theme.fonts.semibold, fontSize: 14, lineHeight: 19, color: cores.texto },
-    textoMudou: { color: cores.primaria },
+    textoMudou: { color: misturarCores(cores.primaria, 0.85, cores.texto) },
   }),
 );
