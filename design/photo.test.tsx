@@ -1,6 +1,11 @@
-import { escolherEEnviarImagem, escolherFotoNativa } from '@/design/photo';
+import {
+  escolherEEnviarImagem,
+  escolherFotoNativa,
+  fotoComoTexto,
+  limiteFotoFilho,
+} from '@/design/photo';
 import { type AppActivity, appActivity, onAppActivity } from '@/platform/app-activity';
-import { appendFile, type FilePart } from '@/platform/file-part';
+import { appendFile, type FilePart, readBase64 } from '@/platform/file-part';
 import { askForCamera, cameraAllowed, pickPicture } from '@/platform/image-picker';
 
 jest.mock('@/platform/app-activity');
@@ -90,4 +95,23 @@ test.each([
   await expect(escolherEEnviarImagem({ post }, 'galeria')).rejects.toThrow(
     'Não foi possível enviar a imagem. Tente de novo.',
   );
+});
+
+test.each([
+  [
+    'a JPEG of just the size',
+    Buffer.from('ffd8ff', 'hex'),
+    0,
+    undefined,
+    'data:image/jpeg;base64,',
+  ],
+  ['one byte more', Buffer.from('ffd8ff', 'hex'), 1, undefined, undefined],
+  ['a GIF', Buffer.from('GIF89a'), 0, 'image/gif', undefined],
+  ['a WebP', Buffer.from('RIFF'), 0, 'image/webp', 'data:image/webp;base64,'],
+])('as the text of a child’s photo: %s', async (_caso, inicio, aMais, mimeType, texto) => {
+  const resto = Buffer.alloc(limiteFotoFilho - inicio.length + aMais);
+  jest.mocked(readBase64).mockResolvedValue(Buffer.concat([inicio, resto]).toString('base64'));
+  const foto = fotoComoTexto({ uri: 'file:///foto', mimeType });
+  if (texto) expect((await foto).startsWith(texto)).toBe(true);
+  else await expect(foto).rejects.toThrow('Escolha uma foto JPEG, PNG ou WebP de até 2 MB.');
 });

@@ -3,7 +3,7 @@ import { texto } from '@/core/api/dto';
 import { ApiError } from '@/core/api/errors';
 import { ehRegistro } from '@/core/domain/registro';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
-import { appendFile, type FilePart, readFile } from '@/platform/file-part';
+import { appendFile, type FilePart, readBase64, readFile } from '@/platform/file-part';
 import {
   askForCamera,
   cameraAllowed,
@@ -63,7 +63,7 @@ export function parteDaFoto(
 }
 
 /** The form in which the church's server takes a photo: one field, "arquivo". */
-async function formularioDaFoto(foto: PickedPicture): Promise<FormData> {
+export async function formularioDaFoto(foto: PickedPicture): Promise<FormData> {
   const formulario = new FormData();
   await appendFile(
     formulario,
@@ -92,4 +92,24 @@ export async function escolherEEnviarImagem(
   const caminho = ehRegistro(resposta) ? texto(resposta.caminho) : undefined;
   if (caminho === undefined) throw naoEnviada();
   return caminho;
+}
+
+/** The largest photo of a child, in bytes: it travels and is kept as text in the child's record. */
+export const limiteFotoFilho = 2_097_152;
+
+const tipoDaFoto = (base64: string, mimeType: string | undefined) => {
+  if (base64.startsWith('/9j/')) return 'jpeg';
+  if (base64.startsWith('iVBORw0KGgo')) return 'png';
+  return mimeType === 'image/webp' ? 'webp' : undefined;
+};
+
+/** The photo written out as text, as the church keeps those of children. */
+export async function fotoComoTexto({ uri, mimeType }: PickedPicture): Promise<string> {
+  const base64 = await readBase64(uri);
+  const bytes = (base64.replace(/=+$/, '').length * 3) / 4;
+  const tipo = tipoDaFoto(base64, mimeType);
+  if (!tipo || Math.floor(bytes) > limiteFotoFilho) {
+    throw new Error('Escolha uma foto JPEG, PNG ou WebP de até 2 MB.');
+  }
+  return `data:image/${tipo};base64,${base64}`;
 }

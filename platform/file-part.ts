@@ -16,6 +16,8 @@ declare global {
 
 export const readFile = (uri: string) => new File(uri).bytes();
 
+export const readBase64 = (uri: string) => new File(uri).base64();
+
 export async function appendFile(form: FormData, field: string, part: FilePart): Promise<void> {
   form.append(field, part);
 }

@@ -2,6 +2,7 @@ import { reloadAppAsync } from 'expo';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   getCameraPermissionsAsync,
+  getPendingResultAsync,
   type ImagePickerAsset,
   type ImagePickerOptions,
   launchCameraAsync,
@@ -48,6 +49,16 @@ export async function pickPicture(
     await offerToReload();
     return null;
   }
+}
+
+/**
+ * The picture that was taken or chosen while Android, short of memory, closed the app behind the
+ * camera. It is handed out once, and not cropped.
+ */
+export async function pictureFromBefore(): Promise<PickedPicture | null> {
+  const result = await getPendingResultAsync().catch(() => null);
+  const asset = result && 'assets' in result ? result.assets?.[0] : undefined;
+  return asset ? reduce(asset) : null;
 }
 
 /**

@@ -39,7 +39,7 @@ test.each([
   await expect(ler(resposta)).rejects.toThrow(mensagem);
 });
 
-test('the family keeps the server’s field names and the revision as it came', async () => {
+test('the family keeps the server’s field names and the revision as it came, and no file keeps the family', async () => {
   const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
   const revisao = { n: 7 };
   const { api, pedidos } = servidorDeTeste({
@@ -52,7 +52,7 @@ test('the family keeps the server’s field names and the revision as it came', 
   const { queryFn } = familiaOptions(api, scope);
   const familia = await queryFn({ signal: new AbortController().signal });
   expect(familia.filhos[0]).toMatchObject({ id: 'a', revisao, pode_editar: false });
-  expect(pedidos[0]?.cacheControl).toBeNull();
+  expect(pedidos[0]?.cacheControl).toBe('no-store');
 });
 
 test.each([

@@ -233,10 +233,17 @@ function familiaDoDto(reply: unknown): Familia {
   };
 }
 
+export const familiaKey = (scope: MemberScope) =>
+  [...memberKeys.scope(scope), 'familia-kids'] as const;
+
+/** Past every cache: what is said about the children's health must not stay in a file. */
+export const lerFamilia = async (api: ApiClient, signal?: AbortSignal): Promise<Familia> =>
+  familiaDoDto(await lerAgora(api, '/api/me/filhos', signal));
+
 /** Read again each time it is shown, and forgotten once it isn't. */
 export const familiaOptions = (api: ApiClient, scope: MemberScope): QueryOptions<Familia> => ({
-  queryKey: [...memberKeys.scope(scope), 'familia-kids'],
-  queryFn: async ({ signal }) => familiaDoDto(await api.getPath('/api/me/filhos', { signal })),
+  queryKey: familiaKey(scope),
+  queryFn: ({ signal }) => lerFamilia(api, signal),
   staleTime: 0,
   gcTime: 0,
   retry: false,

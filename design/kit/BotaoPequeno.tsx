@@ -1,8 +1,11 @@
+import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { cores as coresDeBase, porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
 type BotaoPequenoProps = {
   label: string;
+  /** Stands before the label. */
+  icone?: ReactNode;
   onPress?: () => void;
   disabled?: boolean;
   /** While its action runs: takes no press, and stays readable. */
@@ -20,6 +23,7 @@ type BotaoPequenoProps = {
 /** The small pill button of rows, cards and notices. */
 export function BotaoPequeno({
   label,
+  icone,
   onPress,
   disabled = false,
   ocupado = false,
@@ -50,6 +54,7 @@ export function BotaoPequeno({
         style,
       ]}
     >
+      {icone}
       <Text style={[estilos.texto, estilos[`${aparencia}Texto`]]}>{label}</Text>
     </Pressable>
   );
@@ -58,6 +63,8 @@ export function BotaoPequeno({
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     botao: {
+      flexDirection: 'row',
+      gap: 6,
       alignItems: 'center',
       justifyContent: 'center',
       flexShrink: 1,
@@ -77,6 +84,7 @@ const porTema = porEsquema(({ cores }) =>
     desativado: { opacity: 0.45 },
     pressionado: { opacity: 0.75 },
     texto: {
+      flexShrink: 1,
       fontFamily: theme.fonts.semibold,
       fontSize: 14,
       lineHeight: 20,

@@ -8,15 +8,17 @@ import { filhosDe, nomeDaTurma } from '@/local-church/kids';
 import type { Crianca } from '@/local-church/registros/kids';
 import { naIgreja } from '@/local-church/tempo';
 
-const nota = z.string().trim().max(500, 'Use até 500 caracteres.');
+const ate = (limite: number) => z.string().trim().max(limite, `Use até ${limite} caracteres.`);
+const nota = ate(500);
+const notaLonga = ate(2000);
 
 const Novo = z.object({
   nome: texto('Informe o nome da criança.', 200),
   data_nascimento: dia,
   sexo: z.enum(['M', 'F'], 'Escolha masculino ou feminino.'),
   alergias: nota,
-  observacoes_saude: nota,
-  observacoes: nota,
+  observacoes_saude: notaLonga,
+  observacoes: notaLonga,
   autoriza_imagem: z.boolean(),
   autoriza_terceiros: z.boolean(),
   pessoas_autorizadas: nota.nullable(),
@@ -25,8 +27,8 @@ const Novo = z.object({
 const Edicao = z.object({
   apelido: nota,
   alergias: nota,
-  observacoes_saude: nota,
-  observacoes: nota,
+  observacoes_saude: notaLonga,
+  observacoes: notaLonga,
   autoriza_imagem: z.boolean(),
   revisao: z.unknown(),
 });

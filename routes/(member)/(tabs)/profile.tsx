@@ -1,1 +1,1 @@
-export { Profile as default } from '@/features/home/Profile';
+export { Profile as default } from '@/features/home/perfil/Profile';

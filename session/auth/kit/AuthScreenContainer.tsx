@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Logo } from '@/design/brand';
 import { RolagemDeFormulario } from '@/design/form/RolagemDeFormulario';
+import { MemberChromeInsetsContext } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
 import { FundoDeBoasVindas } from '@/session/auth/kit/FundoDeBoasVindas';
@@ -37,12 +38,24 @@ function MolduraSimples({
 }: Omit<AuthScreenContainerProps, 'boasVindas'>) {
   const { fundo, texto } = useCores();
   const { textoSecundario } = useTextos();
+  // Inside the member area its bars lie over the screen.
+  const barras = use(MemberChromeInsetsContext);
   return (
-    <SafeAreaView style={[estilos.tela, { backgroundColor: fundo }]}>
+    <SafeAreaView
+      edges={barras ? ['left', 'right'] : undefined}
+      style={[estilos.tela, { backgroundColor: fundo }]}
+    >
       <FundoDeBoasVindas />
       <RolagemDeFormulario
         testID={testID}
-        estiloDoConteudo={[estilos.conteudo, centered && estilos.centrado]}
+        estiloDoConteudo={[
+          estilos.conteudo,
+          barras && {
+            paddingTop: MARGEM + barras.topPadding,
+            paddingBottom: MARGEM + barras.bottomPadding,
+          },
+          centered && estilos.centrado,
+        ]}
       >
         <View style={estilos.coluna}>
           <Logo size={48} style={estilos.logo} />
@@ -61,9 +74,11 @@ function MolduraSimples({
   );
 }
 
+const MARGEM = 32;
+
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  conteudo: { paddingVertical: 32, paddingHorizontal: 20 },
+  conteudo: { paddingVertical: MARGEM, paddingHorizontal: 20 },
   centrado: { justifyContent: 'center' },
   coluna: { width: '100%', maxWidth: 512, alignSelf: 'center' },
   logo: { alignSelf: 'center', marginBottom: 20 },

@@ -1,10 +1,11 @@
 import { StatusBar } from 'expo-status-bar';
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LogoCompleto } from '@/design/brand';
 import { corComOpacidade } from '@/design/colors';
 import { RolagemDeFormulario } from '@/design/form/RolagemDeFormulario';
+import { MemberChromeInsetsContext } from '@/design/screen';
 import { theme, tipografia, useCores } from '@/design/theme';
 import { NaFolhaDeBoasVindas } from '@/session/auth/kit/AuthCard';
 import { CeuDaMarca } from '@/session/auth/kit/CeuDaMarca';
@@ -22,12 +23,17 @@ export function TelaDeBoasVindas({ children, titulo, subtitulo, testID }: TelaDe
   const { superficie } = useCores();
   const { height } = useWindowDimensions();
   const bordas = useSafeAreaInsets();
+  // Inside the member area its bars lie over the screen.
+  const { topPadding: topo, bottomPadding: fundo } = use(MemberChromeInsetsContext) ?? {
+    topPadding: bordas.top,
+    bottomPadding: bordas.bottom,
+  };
   return (
     <View style={[estilos.tela, { backgroundColor: superficie }]}>
       <StatusBar style="light" />
       <CeuDaMarca altura={Math.round(height * 0.66)} />
       <RolagemDeFormulario testID={testID} indicador={false}>
-        <Entrada style={[estilos.saudacao, { paddingTop: bordas.top + (titulo ? 36 : 24) }]}>
+        <Entrada style={[estilos.saudacao, { paddingTop: topo + (titulo ? 36 : 24) }]}>
           <LogoCompleto
             branco
             altura={titulo ? 70 : 56}
@@ -42,10 +48,7 @@ export function TelaDeBoasVindas({ children, titulo, subtitulo, testID }: TelaDe
         </Entrada>
         <Entrada
           ordem={1}
-          style={[
-            estilos.folha,
-            { backgroundColor: superficie, paddingBottom: bordas.bottom + 24 },
-          ]}
+          style={[estilos.folha, { backgroundColor: superficie, paddingBottom: fundo + 24 }]}
         >
           <View style={estilos.coluna}>
             <NaFolhaDeBoasVindas value={true}>{children}</NaFolhaDeBoasVindas>

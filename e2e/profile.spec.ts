@@ -1,0 +1,232 @@
+import type { Page } from '@playwright/test';
+import { paisagem } from '@/local-church/desenhos';
+import { entrar, expect, test } from './support/test';
+
+const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const folha = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
+
+async function abrirPerfil(page: Page, quem: string) {
+  await entrar(page, `${quem}@orvu.test`);
+  await page.getByRole('tab', { name: 'Perfil' }).click();
+  await expect(page.getByText(`Entra com ${quem}@orvu.test`)).toBeVisible();
+}
+
+async function escolherData(page: Page, dia: string) {
+  await botao(page, 'Data de nascimento').click();
+  const seletor = page.getByRole('dialog', { name: 'Escolher data' });
+  await seletor.getByLabel('Data').fill(dia);
+  await seletor.getByRole('button', { name: 'OK' }).click();
+}
+
+test('contact data: the office’s changes stay, a conflict is told, a lost reply is no failure', async ({
+  page,
+  igreja,
+}) => {
+  const { pessoas } = igreja.church;
+  pessoas.change('pessoa-ana', { telefone: '+55 11 97100-2000' });
+  await abrirPerfil(page, 'ana');
+  await botao(page, 'Editar meus dados').click();
+  const dados = folha(page, 'Meus dados');
+  const endereco = dados.getByLabel('Endereço');
+  await endereco.fill('Rua das Acácias, 10');
+
+  // While the sheet is open the office writes down a new e-mail address.
+  pessoas.change('pessoa-ana', { email: 'ana@trabalho.example' });
+  igreja.disturb('PUT /api/me/cadastro', { kind: 'nonsense' }, { times: 1 });
+  await botao(page, 'Salvar').click();
+  await expect(dados).toBeHidden();
+  await expect(botao(page, 'Endereço: Rua das Acácias, 10. Editar')).toBeVisible();
+  expect(pessoas.get('pessoa-ana')).toMatchObject({
+    endereco: 'Rua das Acácias, 10',
+    email: 'ana@trabalho.example',
+    telefone: '+55 11 97100-2000',
+  });
+
+  await botao(page, 'Editar meus dados').click();
+  await dados.getByLabel('Celular').fill('+55 11 98765-4321');
+  await expect(dados.getByLabel('Celular')).toHaveValue('(11) 98765-4321');
+  await endereco.fill('Rua das Acácias, 12');
+  pessoas.change('pessoa-ana', { endereco: 'Rua dos Ipês, 7' });
+  await botao(page, 'Salvar').click();
+  await expect(dados.getByText('Agora está: “Rua dos Ipês, 7”.')).toBeVisible();
+  expect(pessoas.get('pessoa-ana')?.endereco).toBe('Rua dos Ipês, 7');
+  await botao(page, 'Salvar').click();
+  await expect(dados).toBeHidden();
+  expect(pessoas.get('pessoa-ana')).toMatchObject({
+    endereco: 'Rua das Acácias, 12',
+    telefone: '(11) 98765-4321',
+  });
+});
+
+test('a child is added once, with two taps and with the reply lost', async ({ page, igreja }) => {
+  const { criancas } = igreja.church;
+  const chamadas = (nome: string) => criancas.rows().filter((c) => c.nome === nome);
+  await abrirPerfil(page, 'ana');
+  const ficha = folha(page, 'Adicionar criança');
+  const preencher = async (nome: string) => {
+    await botao(page, 'Adicionar criança').click();
+    await ficha.getByLabel('Nome completo').fill(nome);
+    await escolherData(page, '2025-03-13');
+    await expect(ficha.getByText('Turma sugerida por idade · Berçário')).toBeVisible();
+    await ficha.getByRole('radio', { name: 'Feminino' }).click();
+  };
+
+  await preencher('Íris Souza Lima');
+  igreja.disturb('POST /api/me/filhos', { kind: 'late', ms: 300 }, { times: 1 });
+  await botao(page, 'Cadastrar criança').dblclick();
+  await expect(page.getByText('Criança cadastrada.')).toBeVisible();
+  expect(chamadas('Íris Souza Lima')).toHaveLength(1);
+
+  // The church can't even be asked what became of it; the next press asks before it sends.
+  await preencher('Maya Souza Lima');
+  igreja.disturb('POST /api/me/filhos', { kind: 'nonsense' }, { times: 1 });
+  const volta = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
+  await botao(page, 'Cadastrar criança').click();
+  await expect(ficha.getByRole('alert')).toHaveText(/Não foi possível salvar a ficha/);
+  volta();
+  await ficha.getByLabel('Alergias').fill('ovo');
+  await botao(page, 'Cadastrar criança').click();
+  await expect(ficha).toBeHidden();
+  await expect(page.getByText('Maya Souza Lima')).toBeVisible();
+  expect(chamadas('Maya Souza Lima')).toMatchObject([{ alergias: 'ovo' }]);
+});
+
+test('an edit whose reply was lost is saved; what somebody else wrote is shown first', async ({
+  page,
+  igreja,
+}) => {
+  const { criancas } = igreja.church;
+  await abrirPerfil(page, 'ana');
+  const ficha = folha(page, 'Editar criança');
+  await botao(page, 'Editar Théo Souza Lima').click();
+  await ficha.getByLabel('Alergias').fill('amendoim e leite');
+  igreja.disturb('PATCH /api/me/filhos/*', { kind: 'nonsense' }, { times: 1 });
+  const volta = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
+  await botao(page, 'Salvar').click();
+  await expect(ficha.getByRole('alert')).toBeVisible();
+  volta();
+  await botao(page, 'Salvar').click();
+  await expect(page.getByText('Dados atualizados.')).toBeVisible();
+
+  await botao(page, 'Editar Théo Souza Lima').click();
+  await ficha.getByLabel('Alergias').fill('amendoim, leite e ovo');
+  criancas.change('crianca-theo', { alergias: 'amendoim, leite e soja', observacoes: 'Canhoto.' });
+  await botao(page, 'Salvar').click();
+  await expect(ficha.getByText('Agora está: “amendoim, leite e soja”.')).toBeVisible();
+  await ficha.getByLabel('Alergias').fill('amendoim, leite, ovo e soja');
+  await botao(page, 'Salvar').click();
+  await expect(ficha).toBeHidden();
+  expect(criancas.get('crianca-theo')).toMatchObject({
+    alergias: 'amendoim, leite, ovo e soja',
+    observacoes: 'Canhoto.',
+  });
+});
+
+test('photos of the member and of a child are changed and removed', async ({ page, igreja }) => {
+  const { criancas, pessoas } = igreja.church;
+  const escolher = async (arquivo: { name: string; mimeType: string; buffer: Buffer }) => {
+    const galeria = page.waitForEvent('filechooser');
+    await page.getByRole('dialog').getByText('Escolher da galeria').click();
+    await (await galeria).setFiles(arquivo);
+  };
+  const png = {
+    name: 'foto.png',
+    mimeType: 'image/png',
+    buffer: paisagem(40, 40, '#cc7a26', '#7c3aed'),
+  };
+  await abrirPerfil(page, 'joana');
+
+  igreja.disturb('PUT /api/me/foto', { kind: 'nonsense' }, { times: 1 });
+  await botao(page, 'Pôr uma foto').click();
+  await escolher(png);
+  await botao(page, 'Trocar sua foto').click();
+  expect(pessoas.get('pessoa-joana')?.foto).toBeTruthy();
+  await botao(page, 'Tirar a foto').click();
+  await expect(botao(page, 'Pôr uma foto')).toBeEnabled();
+  expect(pessoas.get('pessoa-joana')?.foto).toBeNull();
+
+  await botao(page, 'Enviar foto de Alice Rezende').click();
+  const gif = Buffer.from('GIF89a');
+  await escolher({ name: 'foto.gif', mimeType: 'image/gif', buffer: gif });
+  await expect(page.getByText('Escolha uma foto JPEG, PNG ou WebP de até 2 MB.')).toBeVisible();
+  await botao(page, 'Enviar foto de Alice Rezende').click();
+  await escolher(png);
+  await expect(page.getByText('Foto atualizada.')).toBeVisible();
+  expect(criancas.get('crianca-alice')?.foto).toMatch(/^data:image\/png;base64,/);
+  await botao(page, 'Remover foto de Alice Rezende').click();
+  await expect(page.getByText('Foto removida.')).toBeVisible();
+  expect(criancas.get('crianca-alice')?.foto).toBeNull();
+});
+
+test('the questionnaire is skipped question by question, and taken up again', async ({
+  page,
+  igreja,
+}) => {
+  await abrirPerfil(page, 'novo');
+  await botao(page, 'Responder ao cadastro opcional').click();
+  await expect(botao(page, 'Enviar respostas')).toBeDisabled();
+  await botao(page, 'Pular pergunta de membro').click();
+  for (const pergunta of ['nome completo', 'data de nascimento', 'sexo', 'telefone']) {
+    await botao(page, `Pular ${pergunta}`).click();
+  }
+  await expect(page.getByText('Pergunta pulada.')).toHaveCount(5);
+
+  // A member has to tell both, skipped before or not.
+  await botao(page, 'Sim').click();
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByText('Membro precisa informar a data de nascimento.')).toBeVisible();
+  await botao(page, 'Não').click();
+  await botao(page, 'Responder nome completo').click();
+  await page.getByLabel('Nome completo').fill('Elias Nunes Prado');
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByRole('heading', { name: 'Elias Prado' })).toBeVisible();
+  await expect(botao(page, 'Responder ao cadastro opcional')).toBeHidden();
+  expect(igreja.church.pessoas.get('pessoa-novo')).toMatchObject({
+    nome: 'Elias Nunes Prado',
+    data_nascimento: null,
+    sexo: null,
+  });
+});
+
+test('missing data that the office has filled in meanwhile: only the rest is asked for', async ({
+  page,
+  igreja,
+}) => {
+  const { pessoas } = igreja.church;
+  await abrirPerfil(page, 'novo');
+  await botao(page, 'Completar ficha de membro').click();
+  await escolherData(page, '1990-05-02');
+  await botao(page, 'Masculino').click();
+  pessoas.change('pessoa-novo', { data_nascimento: '1990-05-20' });
+  await botao(page, 'Salvar e continuar').click();
+  await expect(page.getByRole('alert')).toHaveText(
+    'Seu cadastro foi alterado. Atualize os dados para continuar.',
+  );
+  await botao(page, 'Atualizar cadastro').click();
+  await expect(botao(page, 'Data de nascimento')).toBeHidden();
+  await botao(page, 'Masculino').click();
+  await botao(page, 'Salvar e continuar').click();
+  await expect(botao(page, 'Completar ficha de membro')).toBeHidden();
+  await expect(page.getByText('Entra com novo@orvu.test')).toBeVisible();
+  expect(pessoas.get('pessoa-novo')).toMatchObject({ data_nascimento: '1990-05-20', sexo: 'M' });
+});
+
+test('without a connection the profile says so, and each part recovers', async ({
+  page,
+  context,
+}) => {
+  await entrar(page, 'ana@orvu.test');
+  const perfil = page.getByRole('tab', { name: 'Perfil' });
+  await expect(perfil).toBeVisible();
+  await context.setOffline(true);
+  await perfil.click();
+  const dados = page.getByRole('button', { name: /^Não foi possível carregar seus dados/ });
+  await expect(dados).toBeVisible();
+  await expect(page.getByRole('alert').filter({ hasText: 'Falha de conexão' })).toBeVisible();
+
+  await context.setOffline(false);
+  await dados.click();
+  await expect(botao(page, 'Editar meus dados')).toBeVisible();
+  await botao(page, 'Tentar novamente').click();
+  await expect(page.getByText('Théo Souza Lima')).toBeVisible();
+});

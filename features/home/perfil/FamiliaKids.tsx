@@ -1,0 +1,162 @@
+import { useContext, useLayoutEffect, useRef, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { FilhoDaFamilia } from '@/core/data/home-data';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Cartao } from '@/design/kit/Cartao';
+import { Folha } from '@/design/kit/Folha';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { useTextos } from '@/design/textos';
+import { BlocoDoFilho } from '@/features/home/perfil/BlocoDoFilho';
+import { FichaDaFamilia } from '@/features/home/perfil/FichaDaFamilia';
+import { atualizarFamilia, cadastrarFilho, editarFilho } from '@/features/home/perfil/familia';
+import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
+import { mudarFotoDoFilho, type NovaFoto } from '@/features/home/perfil/foto-do-filho';
+import { mensagemDoErro } from '@/features/management/acao';
+import type { OrigemDaFoto } from '@/platform/image-picker';
+import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
+import type { MemberResources } from '@/session/member-watcher';
+
+type Retorno = { texto: string; falhou: boolean };
+
+/** The member's children, as the Kids ministry keeps them. */
+export function FamiliaKids() {
+  const resources = useContext(MemberResourcesContext);
+  const leitura = useNativeFamilia();
+  const textos = useTextos();
+  const [ficha, setFicha] = useState<{ filho?: FilhoDaFamilia; aberta: boolean; vez: number }>();
+  const [fotoDe, setFotoDe] = useState<{ filho: FilhoDaFamilia; aberta: boolean }>();
+  const [trocando, setTrocando] = useState('');
+  const [retorno, setRetorno] = useState<Retorno>();
+  const origem = useRef<OrigemDaFoto>(undefined);
+  const fotoEmAndamento = useRef(false);
+
+  /** Null once the card has gone: what an action finds out after that is for nobody. */
+  const atuais = useRef<MemberResources>(null);
+  useLayoutEffect(() => {
+    atuais.current = resources;
+    return () => {
+      atuais.current = null;
+    };
+  }, [resources]);
+
+  const familia = leitura?.data;
+  const baseUrl = resources?.api.baseUrl ?? '';
+
+  const abrirFicha = (filho?: FilhoDaFamilia) =>
+    setFicha((antes) => ({ filho, aberta: true, vez: (antes?.vez ?? 0) + 1 }));
+  const fecharFicha = () => setFicha((antes) => antes && { ...antes, aberta: false });
+
+  const salvarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
+    if (!resources) return;
+    const vale = () => atuais.current === resources;
+    setRetorno(undefined);
+    const gravacao = filho
+      ? editarFilho(resources.api, valores, filho)
+      : cadastrarFilho(resources, valores, familia?.filhos ?? []);
+    // After a failure too: an edit may be refused because the record has changed.
+    await gravacao.catch(() => {});
+    atualizarFamilia(resources.cache, resources.scope, vale);
+    await gravacao;
+    if (!vale()) return;
+    fecharFicha();
+    setRetorno({ texto: filho ? 'Dados atualizados.' : 'Criança cadastrada.', falhou: false });
+  };
+
+  const trocarFoto = async (filho: FilhoDaFamilia, nova: NovaFoto) => {
+    if (!resources || fotoEmAndamento.current) return;
+    const vale = () => atuais.current === resources;
+    fotoEmAndamento.current = true;
+    setRetorno(undefined);
+    setTrocando(filho.id);
+    const novo = await mudarFotoDoFilho(resources.api, filho, nova, vale);
+    if (novo && vale()) {
+      setRetorno(novo);
+      await atualizarFamilia(resources.cache, resources.scope, vale);
+    }
+    fotoEmAndamento.current = false;
+    setTrocando('');
+  };
+
+  // The phone's picker would open under a sheet that is still on its way out.
+  const aoTerminarDeFechar = () => {
+    const escolhida = origem.current;
+    origem.current = undefined;
+    if (escolhida && fotoDe) trocarFoto(fotoDe.filho, escolhida);
+  };
+  const escolherDepois = (escolhida: OrigemDaFoto) => () => {
+    origem.current = escolhida;
+    setFotoDe((antes) => antes && { ...antes, aberta: false });
+  };
+
+  return (
+    <View style={{ gap: 8 }}>
+      <Rotulo role="heading">Família</Rotulo>
+      <Cartao style={{ gap: 14, padding: 16 }}>
+        {leitura?.isError ? (
+          <>
+            <TextoDeErro
+              texto={mensagemDoErro(leitura.error, 'Não foi possível carregar a família.')}
+            />
+            <BotaoLargo secundaria onPress={() => leitura.refetch()}>
+              Tentar novamente
+            </BotaoLargo>
+          </>
+        ) : familia ? (
+          <>
+            <BotaoLargo onPress={() => abrirFicha()}>Adicionar criança</BotaoLargo>
+            {familia.filhos.length === 0 && (
+              <Text style={textos.textoSecundario}>Nenhuma criança vinculada à sua família.</Text>
+            )}
+            {familia.filhos.map((filho) => (
+              <BlocoDoFilho
+                key={filho.id}
+                filho={filho}
+                baseUrl={baseUrl}
+                trocandoFoto={trocando ? (trocando === filho.id ? 'esta' : 'outra') : undefined}
+                aoEditar={() => abrirFicha(filho)}
+                aoTrocarFoto={() => setFotoDe({ filho, aberta: true })}
+                aoRemoverFoto={() => trocarFoto(filho, 'remover')}
+              />
+            ))}
+          </>
+        ) : (
+          <Text style={textos.textoSecundario}>Carregando família…</Text>
+        )}
+        {retorno?.falhou ? <TextoDeErro texto={retorno.texto} /> : null}
+        {retorno && !retorno.falhou ? (
+          <View accessible role="status" aria-live="polite">
+            <Text style={textos.textoSecundario}>{retorno.texto}</Text>
+          </View>
+        ) : null}
+      </Cartao>
+
+      {ficha && familia && (
+        <FichaDaFamilia
+          key={ficha.vez}
+          aberta={ficha.aberta}
+          familia={familia}
+          filho={familia.filhos.find(({ id }) => id === ficha.filho?.id) ?? ficha.filho}
+          aoFechar={fecharFicha}
+          aoSalvar={salvarFicha}
+        />
+      )}
+      <Folha
+        aberta={fotoDe?.aberta === true}
+        aoMudar={() => setFotoDe((antes) => antes && { ...antes, aberta: false })}
+        aoTerminarDeFechar={aoTerminarDeFechar}
+        titulo={fotoDe?.filho.foto ? 'Trocar foto' : 'Enviar foto'}
+        subtitulo="A foto aparece na ficha e no check-in Kids."
+      >
+        <View style={{ gap: 10 }}>
+          <BotaoLargo secundaria onPress={escolherDepois('galeria')}>
+            Escolher da galeria
+          </BotaoLargo>
+          <BotaoLargo secundaria onPress={escolherDepois('camera')}>
+            Tirar uma foto
+          </BotaoLargo>
+        </View>
+      </Folha>
+    </View>
+  );
+}

@@ -1,0 +1,172 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+import type { Familia, FilhoDaFamilia } from '@/core/data/home-data';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { Chave } from '@/design/form/Chave';
+import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
+import { Opcoes } from '@/design/form/Opcoes';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Folha } from '@/design/kit/Folha';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import {
+  comEdicoes,
+  type Edicoes,
+  editar,
+  ehDisputado,
+  textoDaDisputa,
+} from '@/features/home/perfil/edicoes';
+import {
+  camposDeCuidado,
+  type FichaFilho,
+  fichaFilho,
+  mensagemTurma,
+  validarFichaNova,
+} from '@/features/home/perfil/ficha-do-filho';
+import { mensagemDoErro } from '@/features/management/acao';
+
+const SEXOS = [
+  { valor: 'F', rotulo: 'Feminino' },
+  { valor: 'M', rotulo: 'Masculino' },
+] as const;
+
+type FichaDaFamiliaProps = {
+  aberta: boolean;
+  familia: Familia;
+  /** As the church has the record now; absent for a new child. */
+  filho: FilhoDaFamilia | undefined;
+  aoFechar: () => void;
+  aoSalvar: (ficha: FichaFilho, filho: FilhoDaFamilia | undefined) => Promise<void>;
+};
+
+export function FichaDaFamilia({
+  aberta,
+  familia,
+  filho,
+  aoFechar,
+  aoSalvar,
+}: FichaDaFamiliaProps) {
+  const [edicoes, setEdicoes] = useState<Edicoes<FichaFilho>>({});
+  const [erro, setErro] = useState('');
+  const [salvando, setSalvando] = useState(false);
+  const emAndamento = useRef(false);
+  const registro = fichaFilho(filho);
+  const ficha = comEdicoes(registro, edicoes);
+
+  const mudar =
+    <C extends keyof FichaFilho>(campo: C) =>
+    (valor: FichaFilho[C]) =>
+      setEdicoes((antes) => editar(registro, antes, campo, valor));
+
+  const disputa = (campo: 'apelido' | (typeof camposDeCuidado)[number]['campo']) =>
+    ehDisputado(registro, edicoes, campo) ? textoDaDisputa(registro[campo]) : undefined;
+
+  const enviar = async () => {
+    // Two taps can come before the next drawing has disabled the button.
+    if (emAndamento.current) return;
+    const problema = filho ? undefined : validarFichaNova(ficha, familia.hoje);
+    setErro(problema ?? '');
+    if (problema) return;
+    emAndamento.current = true;
+    setSalvando(true);
+    const falha = await aoSalvar(ficha, filho).then(
+      () => '',
+      (motivo) => mensagemDoErro(motivo, 'Não foi possível salvar a ficha. Tente novamente.'),
+    );
+    emAndamento.current = false;
+    setSalvando(false);
+    setErro(falha);
+  };
+
+  const turma = mensagemTurma(familia, ficha.data_nascimento);
+  const comum = { editable: !salvando, autoComplete: 'off' } as const;
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={() => {
+        if (!salvando) aoFechar();
+      }}
+      titulo={filho ? 'Editar criança' : 'Adicionar criança'}
+      subtitulo={filho ? filho.nome : 'A equipe Kids revisará a ficha após o cadastro.'}
+    >
+      <View style={{ gap: 16 }}>
+        {filho ? (
+          <CampoDeTexto
+            rotulo="Apelido"
+            {...comum}
+            maxLength={160}
+            value={ficha.apelido}
+            onChangeText={mudar('apelido')}
+            erro={disputa('apelido')}
+          />
+        ) : (
+          <>
+            <CampoDeTexto
+              rotulo="Nome completo"
+              {...comum}
+              autoCapitalize="words"
+              maxLength={160}
+              value={ficha.nome}
+              onChangeText={mudar('nome')}
+            />
+            <CampoRotulado rotulo="Data de nascimento" ajuda={turma}>
+              <NativeBirthDateField
+                value={ficha.data_nascimento}
+                maxIso={familia.hoje}
+                disabled={salvando}
+                onChange={mudar('data_nascimento')}
+              />
+            </CampoRotulado>
+            <Opcoes
+              rotulo="Sexo"
+              opcoes={SEXOS}
+              valor={ficha.sexo}
+              aoMudar={(sexo) => {
+                if (!salvando) mudar('sexo')(sexo);
+              }}
+            />
+          </>
+        )}
+        {camposDeCuidado.map(({ campo, rotulo, limite }) => (
+          <CampoDeTexto
+            key={campo}
+            rotulo={rotulo}
+            {...comum}
+            multiline
+            maxLength={limite}
+            value={ficha[campo]}
+            onChangeText={mudar(campo)}
+            erro={disputa(campo)}
+          />
+        ))}
+        <Chave
+          rotulo="Autorizo o uso de fotos e vídeos pela igreja"
+          valor={ficha.autoriza_imagem}
+          aoMudar={mudar('autoriza_imagem')}
+          desabilitado={salvando}
+        />
+        {!filho && (
+          <Chave
+            rotulo="Autorizo a retirada por terceiros"
+            valor={ficha.autoriza_terceiros}
+            aoMudar={mudar('autoriza_terceiros')}
+            desabilitado={salvando}
+          />
+        )}
+        {!filho && ficha.autoriza_terceiros && (
+          <CampoDeTexto
+            rotulo="Pessoas autorizadas"
+            {...comum}
+            maxLength={500}
+            value={ficha.pessoas_autorizadas}
+            onChangeText={mudar('pessoas_autorizadas')}
+          />
+        )}
+        <TextoDeErro texto={erro} />
+        <BotaoLargo ocupado={salvando} onPress={enviar}>
+          {salvando ? 'Salvando…' : filho ? 'Salvar' : 'Cadastrar criança'}
+        </BotaoLargo>
+      </View>
+    </Folha>
+  );
+}

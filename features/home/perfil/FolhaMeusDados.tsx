@@ -1,0 +1,171 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+import { hojeCivilUtc } from '@/core/domain/signup';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Folha } from '@/design/kit/Folha';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import {
+  comEdicoes,
+  type Edicoes,
+  editar,
+  ehDisputado,
+  textoDaDisputa,
+} from '@/features/home/perfil/edicoes';
+import type { MeuCadastro, ValoresDoCadastro } from '@/features/home/perfil/meu-cadastro';
+import {
+  type ErrosDoCadastro,
+  EXEMPLO_DE_EMAIL,
+  mascararCelular,
+  nascimentoPorExtenso,
+  validarMeuCadastro,
+} from '@/features/home/perfil/regras-do-cadastro';
+import { mensagemDoErro } from '@/features/management/acao';
+
+type FolhaMeusDadosProps = {
+  aberta: boolean;
+  aoMudar: (aberta: boolean) => void;
+  cadastro: MeuCadastro;
+  /** False: the office changed one of the typed fields meanwhile, and `cadastro` now says so. */
+  salvar: (visto: MeuCadastro, edicoes: Edicoes<ValoresDoCadastro>) => Promise<boolean>;
+  aoSalvar: () => void;
+};
+
+export function FolhaMeusDados({
+  aberta,
+  aoMudar,
+  cadastro,
+  salvar,
+  aoSalvar,
+}: FolhaMeusDadosProps) {
+  const [edicoes, setEdicoes] = useState<Edicoes<ValoresDoCadastro>>({});
+  const [erros, setErros] = useState<ErrosDoCadastro>({});
+  const [erro, setErro] = useState('');
+  const [salvando, setSalvando] = useState(false);
+  const emAndamento = useRef(false);
+  const digitado = useRef(edicoes);
+  const hoje = hojeCivilUtc(new Date());
+  const { precisaDeNome, emailDeLogin } = cadastro;
+  const valores = comEdicoes<ValoresDoCadastro>(cadastro, edicoes);
+
+  const mudar = (campo: keyof ValoresDoCadastro) => (valor: string) => {
+    digitado.current = editar<ValoresDoCadastro, typeof campo>(
+      cadastro,
+      digitado.current,
+      campo,
+      valor,
+    );
+    setEdicoes(digitado.current);
+  };
+
+  const erroDe = (campo: keyof ValoresDoCadastro): string | undefined => {
+    if (erros[campo]) return erros[campo];
+    if (!ehDisputado<ValoresDoCadastro>(cadastro, edicoes, campo)) return undefined;
+    const agora = cadastro[campo];
+    return textoDaDisputa(campo === 'dataNascimento' ? nascimentoPorExtenso(agora) : agora);
+  };
+
+  const enviar = async () => {
+    // Two taps can come before the next drawing has disabled the button.
+    if (emAndamento.current) return;
+    const problemas = validarMeuCadastro(valores, {
+      precisaDeNome,
+      hoje,
+      telefoneGuardado: cadastro.telefone,
+    });
+    setErros(problemas);
+    setErro('');
+    if (Object.keys(problemas).length > 0) return;
+    emAndamento.current = true;
+    setSalvando(true);
+    const falha = await salvar(cadastro, edicoes).then(
+      (salvo) => (salvo ? '' : MUDOU),
+      (motivo) => mensagemDoErro(motivo, 'Não foi possível salvar agora. Tente de novo.'),
+    );
+    emAndamento.current = false;
+    setSalvando(false);
+    setErro(falha);
+    // What was typed since the tap hasn't gone out: the sheet stays, for another one.
+    if (!falha && digitado.current === edicoes) aoSalvar();
+  };
+
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={(abrir) => {
+        // A save that fails behind a closed sheet would pass for done.
+        if (!salvando) aoMudar(abrir);
+      }}
+      titulo="Meus dados"
+      subtitulo="A secretaria da igreja vê o que você salvar aqui."
+    >
+      <View style={{ gap: 16 }}>
+        {precisaDeNome && (
+          <CampoDeTexto
+            rotulo="Nome completo"
+            placeholder="Como a igreja conhece você"
+            autoCapitalize="words"
+            autoComplete="name"
+            maxLength={120}
+            value={valores.nome}
+            onChangeText={mudar('nome')}
+            erro={erroDe('nome')}
+          />
+        )}
+        {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
+        <CampoDeTexto
+          rotulo="Celular"
+          placeholder="(11) 98765-4321"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          value={valores.telefone}
+          onChangeText={(texto) => mudar('telefone')(mascararCelular(texto))}
+          erro={erroDe('telefone')}
+        />
+        <CampoDeTexto
+          rotulo="E-mail de contato"
+          ajuda={
+            emailDeLogin ? `Para entrar no app você continua usando ${emailDeLogin}.` : undefined
+          }
+          placeholder={EXEMPLO_DE_EMAIL}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="email"
+          maxLength={200}
+          value={valores.email}
+          onChangeText={mudar('email')}
+          erro={erroDe('email')}
+        />
+        <CampoRotulado rotulo="Data de nascimento" erro={erroDe('dataNascimento')}>
+          <NativeBirthDateField
+            value={valores.dataNascimento}
+            maxIso={hoje}
+            comErro={Boolean(erroDe('dataNascimento'))}
+            onChange={mudar('dataNascimento')}
+          />
+        </CampoRotulado>
+        <CampoDeTexto
+          rotulo="Endereço"
+          placeholder="Rua, número, bairro, cidade"
+          autoComplete="street-address"
+          multiline
+          numberOfLines={3}
+          maxLength={300}
+          value={valores.endereco}
+          onChangeText={mudar('endereco')}
+          erro={erroDe('endereco')}
+        />
+        <TextoDeErro texto={erro} />
+        <BotaoLargo ocupado={salvando} onPress={enviar}>
+          {salvando ? 'Salvando…' : 'Salvar'}
+        </BotaoLargo>
+      </View>
+    </Folha>
+  );
+}
+
+const MUDOU =
+  'A secretaria mudou seus dados enquanto você escrevia. Confira e salve de novo para ficar com o que escreveu.';

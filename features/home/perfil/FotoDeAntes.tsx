@@ -1,0 +1,93 @@
+import { useContext, useEffect, useState } from 'react';
+import { View } from 'react-native';
+import type { FilhoDaFamilia } from '@/core/data/home-data';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Folha } from '@/design/kit/Folha';
+import { Imagem } from '@/design/kit/Imagem';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { FOTO_NAO_TROCADA } from '@/features/home/perfil/FotoDoPerfil';
+import { atualizarFamilia } from '@/features/home/perfil/familia';
+import { mudarFotoDoFilho } from '@/features/home/perfil/foto-do-filho';
+import { type MeuCadastro, trocarMinhaFoto } from '@/features/home/perfil/meu-cadastro';
+import { mensagemDoErro } from '@/features/management/acao';
+import { type PickedPicture, pictureFromBefore } from '@/platform/image-picker';
+import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
+
+/**
+ * A phone short of memory closes the app behind its camera. The photo is still there when the
+ * member comes back, but nobody knows any more whose it was to be.
+ */
+export function FotoDeAntes({ cadastro }: { cadastro: MeuCadastro | undefined }) {
+  const resources = useContext(MemberResourcesContext);
+  const filhos = useNativeFamilia()?.data?.filhos ?? [];
+  const [foto, setFoto] = useState<PickedPicture | null>(null);
+  const [aberta, setAberta] = useState(true);
+  const [enviando, setEnviando] = useState(false);
+  const [erro, setErro] = useState('');
+
+  useEffect(() => {
+    pictureFromBefore().then(setFoto);
+  }, []);
+
+  if (!foto || !resources) return null;
+  const { api, cache, scope } = resources;
+
+  const enviar = async (gravar: () => Promise<string>) => {
+    setErro('');
+    setEnviando(true);
+    const falha = await gravar();
+    setEnviando(false);
+    setErro(falha);
+    setAberta(Boolean(falha));
+  };
+  const porNoPerfil = () =>
+    trocarMinhaFoto(resources, cadastro?.foto ?? '', foto).then(
+      () => '',
+      (motivo) => mensagemDoErro(motivo, FOTO_NAO_TROCADA),
+    );
+  const porEm = async (filho: FilhoDaFamilia) => {
+    const fim = await mudarFotoDoFilho(api, filho, foto, () => true);
+    atualizarFamilia(cache, scope, () => true);
+    return fim?.falhou ? fim.texto : '';
+  };
+
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={(abrir) => {
+        if (!enviando) setAberta(abrir);
+      }}
+      titulo="De quem é esta foto?"
+      subtitulo="O celular fechou o app antes de ela ser enviada."
+    >
+      <View style={{ gap: 10 }}>
+        <Imagem
+          endereco={foto.uri}
+          aoFalhar={() => {}}
+          style={{ alignSelf: 'center', width: 144, height: 144, borderRadius: 72 }}
+        />
+        {cadastro && (
+          <BotaoLargo secundaria disabled={enviando} onPress={() => enviar(porNoPerfil)}>
+            Minha
+          </BotaoLargo>
+        )}
+        {filhos
+          .filter(({ pode_editar }) => pode_editar)
+          .map((filho) => (
+            <BotaoLargo
+              key={filho.id}
+              secundaria
+              disabled={enviando}
+              onPress={() => enviar(() => porEm(filho))}
+            >
+              {`De ${filho.nome}`}
+            </BotaoLargo>
+          ))}
+        <TextoDeErro texto={erro} />
+        <BotaoLargo ocupado={enviando} onPress={() => setAberta(false)}>
+          {enviando ? 'Enviando…' : 'Não usar'}
+        </BotaoLargo>
+      </View>
+    </Folha>
+  );
+}

@@ -1,0 +1,139 @@
+import { router } from 'expo-router';
+import { useContext, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { collator } from '@/core/domain/collator';
+import type { User } from '@/core/domain/user';
+import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
+import { LogOut } from '@/design/icons';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Copy, Screen } from '@/design/screen';
+import { theme, tipografia, useCores } from '@/design/theme';
+import { CartaoMeusDados } from '@/features/home/perfil/CartaoMeusDados';
+import { CartaoParaCompletar } from '@/features/home/perfil/CartaoParaCompletar';
+import { FamiliaKids } from '@/features/home/perfil/FamiliaKids';
+import { FolhaMeusDados } from '@/features/home/perfil/FolhaMeusDados';
+import { FotoDeAntes } from '@/features/home/perfil/FotoDeAntes';
+import { Identidade } from '@/features/home/perfil/Identidade';
+import { JourneyCard } from '@/features/home/perfil/JourneyCard';
+import { PilulaDoMinisterio } from '@/features/home/perfil/PilulaDoMinisterio';
+import { PrivacidadeEConta } from '@/features/home/perfil/PrivacidadeEConta';
+import { useMeuCadastro } from '@/features/home/perfil/use-meu-cadastro';
+import { useMemberMinistries } from '@/features/ministry-shell/ministry-list';
+import { recordMinistryOrigin } from '@/features/ministry-shell/origin';
+import { MemberResourcesContext, useNativeHome } from '@/session/member-resources';
+import { useSession } from '@/session/session-provider';
+
+function abrirMinisterio(slug: string) {
+  recordMinistryOrigin('ministerios', slug);
+  router.push({ pathname: '/(member)/ministries/[slug]', params: { slug } });
+}
+
+type ProfileScreenProps = {
+  profile: User;
+  aoResponder: (formulario: 'onboarding' | 'requiredData') => void;
+};
+
+export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
+  const { onboarding, requiredData, signOut } = useSession();
+  const cores = useCores();
+  const baseUrl = useContext(MemberResourcesContext)?.api.baseUrl ?? '';
+  const home = useNativeHome();
+  const { items, servico, showAvailabilityShortcut } = useMemberMinistries().selection;
+  const { cadastro, carregando, erro, tentarDeNovo, relerSeVelho, salvar } = useMeuCadastro();
+  const [edicao, setEdicao] = useState({ aberta: false, vez: 0 });
+
+  const editar = () => {
+    setEdicao(({ vez }) => ({ aberta: true, vez: vez + 1 }));
+    relerSeVelho();
+  };
+  // Of this opening alone: a save that ends late must not close the sheet that was opened since.
+  const mudarEdicao = (aberta: boolean) =>
+    setEdicao((agora) => (agora.vez === edicao.vez ? { ...agora, aberta } : agora));
+  const ministerios = [...items].sort((a, b) => collator.compare(a.nome, b.nome));
+
+  return (
+    <Screen>
+      <Identidade profile={profile} cadastro={cadastro} />
+      {onboarding && (
+        <BotaoLargo secundaria onPress={() => aoResponder('onboarding')}>
+          Responder ao cadastro opcional
+        </BotaoLargo>
+      )}
+      {requiredData && (
+        <BotaoLargo secundaria onPress={() => aoResponder('requiredData')}>
+          Completar ficha de membro
+        </BotaoLargo>
+      )}
+      {cadastro && <CartaoParaCompletar cadastro={cadastro} aoEditar={editar} />}
+      <CartaoMeusDados
+        cadastro={cadastro}
+        carregando={carregando}
+        erro={erro}
+        tentarDeNovo={tentarDeNovo}
+        aoEditar={editar}
+      />
+      {ministerios.length > 0 && (
+        <>
+          <Secao titulo="Meus ministérios" />
+          <View style={estilos.pilulas}>
+            {ministerios.map((ministerio) => (
+              <PilulaDoMinisterio
+                key={ministerio.id}
+                ministerio={ministerio}
+                baseUrl={baseUrl}
+                onPress={() => abrirMinisterio(ministerio.slug)}
+              />
+            ))}
+          </View>
+        </>
+      )}
+      <FamiliaKids />
+      <JourneyCard
+        journey={home?.data?.jornada}
+        loaded={home?.data !== undefined}
+        error={home?.isError === true}
+        retry={() => void home?.refetch()}
+      />
+      {(servico.length > 0 || showAvailabilityShortcut) && (
+        <>
+          <Secao titulo="Para quem serve" />
+          <AtalhoDaDisponibilidade de="perfil" />
+        </>
+      )}
+      <PrivacidadeEConta />
+      <BotaoLargo secundaria onPress={signOut} accessibilityLabel="Sair">
+        <LogOut size={18} color={cores.texto} />
+        <Copy style={{ fontFamily: theme.fonts.bold, fontSize: 15.5 }}>Sair</Copy>
+      </BotaoLargo>
+      <FotoDeAntes cadastro={cadastro} />
+      {cadastro && (
+        <FolhaMeusDados
+          key={edicao.vez}
+          aberta={edicao.aberta}
+          aoMudar={mudarEdicao}
+          cadastro={cadastro}
+          salvar={salvar}
+          aoSalvar={() => mudarEdicao(false)}
+        />
+      )}
+    </Screen>
+  );
+}
+
+function Secao({ titulo }: { titulo: string }) {
+  return (
+    <Copy role="heading" style={estilos.secao}>
+      {titulo}
+    </Copy>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pilulas: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  secao: {
+    marginTop: 6,
+    fontFamily: theme.fonts.displaySemiBold,
+    fontSize: tipografia.tamanhos.tituloDeSecao,
+    lineHeight: 24,
+  },
+});

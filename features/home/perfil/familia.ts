@@ -1,0 +1,121 @@
+import type { ApiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import { segmento } from '@/core/api/path';
+import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/home-data';
+import { checkinKeys } from '@/core/data/kids-checkin';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
+import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import type { MemberResources } from '@/session/member-watcher';
+
+const doFilho = ({ id }: FilhoDaFamilia) => `/api/me/filhos/${segmento(id)}`;
+
+/** Without a child it adds one. The texts go out as they were typed. */
+export async function gravarFilho(
+  api: ApiClient,
+  ficha: FichaFilho,
+  filho?: FilhoDaFamilia,
+): Promise<void> {
+  const { alergias, observacoes_saude, observacoes, autoriza_imagem } = ficha;
+  const cuidados = { alergias, observacoes_saude, observacoes, autoriza_imagem };
+  if (filho) {
+    const { apelido } = ficha;
+    await api.patchPath(doFilho(filho), { ...cuidados, apelido, revisao: filho.revisao });
+    return;
+  }
+  const { nome, data_nascimento, sexo, autoriza_terceiros, pessoas_autorizadas } = ficha;
+  await api.post('/api/me/filhos', {
+    ...cuidados,
+    nome,
+    data_nascimento,
+    sexo,
+    autoriza_terceiros,
+    pessoas_autorizadas: autoriza_terceiros ? pessoas_autorizadas : null,
+  });
+}
+
+const mesmoTexto = (um: string, outro: string) => um.trim() === outro.trim();
+
+/** Whether the church has what was typed into the fields that parents may change. */
+const dizOMesmo = (filho: FilhoDaFamilia, ficha: FichaFilho): boolean =>
+  (['apelido', 'alergias', 'observacoes_saude', 'observacoes'] as const).every((campo) =>
+    mesmoTexto(filho[campo], ficha[campo]),
+  ) && filho.autoriza_imagem === ficha.autoriza_imagem;
+
+/** Adds a child once, whatever becomes of the replies. `conhecidos`: the children on the screen. */
+export async function cadastrarFilho(
+  { api, scope }: MemberResources,
+  ficha: FichaFilho,
+  conhecidos: readonly FilhoDaFamilia[],
+): Promise<void> {
+  const nome = ficha.nome.trim();
+  const { filho } = await criarConferindo<{ id: string; filho?: FilhoDaFamilia }>({
+    scope,
+    // It is remembered while the outcome is open, so nothing about the child's health is in it.
+    pedido: ['filhos', nome, ficha.data_nascimento],
+    conhecidos,
+    criar: async () => {
+      await gravarFilho(api, ficha);
+      return { id: '' };
+    },
+    listar: async () => (await lerFamilia(api)).filhos.map((filho) => ({ id: filho.id, filho })),
+    igual: ({ filho }) =>
+      filho !== undefined &&
+      mesmoTexto(filho.nome, nome) &&
+      filho.data_nascimento === ficha.data_nascimento,
+  });
+  // Found, so it came from an earlier try. What was typed since then must stand too.
+  if (filho?.pode_editar && !dizOMesmo(filho, ficha)) await editarFilho(api, ficha, filho);
+}
+
+/**
+ * Saves an edit. After a lost reply, and when the church calls the edit outdated, its own record
+ * decides: what outdated the edit may have been the same edit, sent before.
+ */
+export async function editarFilho(
+  api: ApiClient,
+  ficha: FichaFilho,
+  filho: FilhoDaFamilia,
+): Promise<void> {
+  try {
+    await gravarFilho(api, ficha, filho);
+  } catch (erro) {
+    const desatualizada = erro instanceof ApiError && erro.status === 409;
+    if (!desatualizada && !isAmbiguousWriteError(erro, () => true)) throw erro;
+    const familia = await lerFamilia(api).catch(() => undefined);
+    const agora = familia?.filhos.find(({ id }) => id === filho.id);
+    if (!agora || !dizOMesmo(agora, ficha)) throw erro;
+  }
+}
+
+/** `foto` is a picture written out as text; null takes the child's photo away. */
+export const gravarFotoFilho = (
+  api: ApiClient,
+  filho: FilhoDaFamilia,
+  foto: string | null,
+): Promise<void> =>
+  gravarConferindo(
+    async () => void (await api.putPath(`${doFilho(filho)}/foto`, { foto })),
+    async () => {
+      const agora = (await lerFamilia(api)).filhos.find(({ id }) => id === filho.id);
+      return agora !== undefined && (foto ? agora.foto !== filho.foto : !agora.foto);
+    },
+  );
+
+/** Reads again what a child's record shows in. A failure stays with its query. */
+export async function atualizarFamilia(
+  cache: DataCache,
+  scope: MemberScope,
+  isCurrent: () => boolean,
+): Promise<void> {
+  await Promise.allSettled(
+    [
+      familiaKey(scope),
+      memberKeys.home(scope),
+      checkinKeys.kidsOptions(scope),
+      checkinKeys.kidsToday(scope),
+    ].map((chave) => refreshMemberQuery(cache, chave, isCurrent)),
+  );
+}

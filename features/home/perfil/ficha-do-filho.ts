@@ -1,0 +1,70 @@
+import type { Familia, FilhoDaFamilia } from '@/core/data/home-data';
+import { civilDate } from '@/core/domain/church-time';
+
+/** A child's record as its form holds it. */
+export type FichaFilho = {
+  nome: string;
+  data_nascimento: string;
+  sexo: 'F' | 'M' | undefined;
+  apelido: string;
+  alergias: string;
+  observacoes_saude: string;
+  observacoes: string;
+  autoriza_imagem: boolean;
+  autoriza_terceiros: boolean;
+  pessoas_autorizadas: string;
+};
+
+export const camposDeCuidado = [
+  { campo: 'alergias', rotulo: 'Alergias', limite: 500 },
+  { campo: 'observacoes_saude', rotulo: 'Observações de saúde', limite: 2000 },
+  { campo: 'observacoes', rotulo: 'Observações', limite: 2000 },
+] as const;
+
+export const fichaFilho = (filho?: FilhoDaFamilia): FichaFilho => ({
+  nome: filho?.nome ?? '',
+  data_nascimento: filho?.data_nascimento ?? '',
+  sexo: filho?.sexo,
+  apelido: filho?.apelido ?? '',
+  alergias: filho?.alergias ?? '',
+  observacoes_saude: filho?.observacoes_saude ?? '',
+  observacoes: filho?.observacoes ?? '',
+  autoriza_imagem: filho?.autoriza_imagem ?? false,
+  autoriza_terceiros: false,
+  pessoas_autorizadas: '',
+});
+
+const ehBissexto = (ano: number) => (ano % 4 === 0 && ano % 100 !== 0) || ano % 400 === 0;
+
+/** Whole years at a day. Who was born on 29 February has the birthday on the 28th in other years. */
+export function idadeNaIgreja(nascimento: string, hoje: string): number | undefined {
+  if (!civilDate(nascimento) || nascimento > hoje) return undefined;
+  const ano = Number(hoje.slice(0, 4));
+  const dia = nascimento.slice(5);
+  const aniversario = dia === '02-29' && !ehBissexto(ano) ? '02-28' : dia;
+  return ano - Number(nascimento.slice(0, 4)) - (hoje.slice(5) < aniversario ? 1 : 0);
+}
+
+/** The class that the age suggests; empty for who is no child. */
+export function mensagemTurma({ hoje, turmas }: Familia, nascimento: string): string {
+  const idade = idadeNaIgreja(nascimento, hoje);
+  if (idade === undefined || idade >= 18) return '';
+  const [turma, ...outras] = turmas.filter(
+    ({ faixa_min, faixa_max }) => faixa_min <= idade && idade <= faixa_max,
+  );
+  return turma && outras.length === 0
+    ? `Turma sugerida por idade · ${turma.nome}`
+    : 'A equipe Kids vai orientar sobre a turma.';
+}
+
+/** The first problem of a new child's record. */
+export function validarFichaNova(ficha: FichaFilho, hoje: string): string | undefined {
+  const idade = idadeNaIgreja(ficha.data_nascimento, hoje);
+  if (!ficha.nome.trim() || idade === undefined || idade >= 18 || !ficha.sexo) {
+    return 'Confira o nome, o sexo e a data de nascimento da criança.';
+  }
+  if (ficha.autoriza_terceiros && !ficha.pessoas_autorizadas.trim()) {
+    return 'Informe as pessoas autorizadas para a retirada.';
+  }
+  return undefined;
+}

@@ -1,0 +1,44 @@
+import type { ApiClient } from '@/core/api/client';
+import type { FilhoDaFamilia } from '@/core/data/home-data';
+import { escolherFotoNativa, fotoComoTexto } from '@/design/photo';
+import { gravarFotoFilho } from '@/features/home/perfil/familia';
+import { mensagemDoErro } from '@/features/management/acao';
+import type { OrigemDaFoto, PickedPicture } from '@/platform/image-picker';
+
+/** Where to take it from, or the picture itself. */
+export type NovaFoto = OrigemDaFoto | PickedPicture | 'remover';
+
+const FALHOU = 'Não foi possível atualizar a foto.';
+
+const escolher = (nova: OrigemDaFoto | PickedPicture) =>
+  typeof nova === 'string' ? escolherFotoNativa(nova) : Promise.resolve(nova);
+
+/**
+ * What to tell the member in the end; nothing when the member went back without a photo, or when
+ * nobody waits for it any more (`vale`).
+ */
+export async function mudarFotoDoFilho(
+  api: ApiClient,
+  filho: FilhoDaFamilia,
+  nova: NovaFoto,
+  vale: () => boolean,
+): Promise<{ texto: string; falhou: boolean } | undefined> {
+  let foto: string | null = null;
+  if (nova !== 'remover') {
+    try {
+      const escolhida = await escolher(nova);
+      if (!escolhida) return undefined;
+      foto = await fotoComoTexto(escolhida);
+    } catch (erro) {
+      // Of the picker's and the check's own making, so fit to show.
+      return { texto: (erro instanceof Error && erro.message) || FALHOU, falhou: true };
+    }
+  }
+  if (!vale()) return undefined;
+  try {
+    await gravarFotoFilho(api, filho, foto);
+  } catch (erro) {
+    return { texto: mensagemDoErro(erro, FALHOU), falhou: true };
+  }
+  return { texto: foto ? 'Foto atualizada.' : 'Foto removida.', falhou: false };
+}

@@ -1,0 +1,170 @@
+import type { ApiClient } from '@/core/api/client';
+import { type Dto, texto, umRegistro } from '@/core/api/dto';
+import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { textoOpcional } from '@/core/domain/signup';
+import { formularioDaFoto } from '@/design/photo';
+import { comEdicoes, type Edicoes, ehDisputado, foiEditado } from '@/features/home/perfil/edicoes';
+import type { PickedPicture } from '@/platform/image-picker';
+import type { MemberResources } from '@/session/member-watcher';
+
+/** What the church's office keeps about the member. An empty text: nothing is known. */
+export type MeuCadastro = {
+  temCadastro: boolean;
+  nome: string;
+  /** The church has no usable name. */
+  precisaDeNome: boolean;
+  emailDeLogin: string;
+  email: string;
+  telefone: string;
+  /** YYYY-MM-DD */
+  dataNascimento: string;
+  endereco: string;
+  foto: string;
+};
+
+export const CAMPOS_DE_CONTATO = ['telefone', 'email', 'dataNascimento', 'endereco'] as const;
+
+export type ValoresDoCadastro = Pick<MeuCadastro, 'nome' | (typeof CAMPOS_DE_CONTATO)[number]>;
+
+const CAMPOS = ['nome', ...CAMPOS_DE_CONTATO] as const;
+
+export const cadastroKeys = {
+  mine: (scope: MemberScope) => [...memberKeys.scope(scope), 'meu-cadastro'] as const,
+};
+
+export function mapMeuCadastroDto(reply: unknown): MeuCadastro {
+  const dto: Dto = umRegistro(reply);
+  return {
+    temCadastro: dto.tem_cadastro === true,
+    nome: texto(dto.nome) ?? '',
+    precisaDeNome: dto.precisa_de_nome === true,
+    emailDeLogin: texto(dto.email_de_login) ?? '',
+    email: texto(dto.email) ?? '',
+    telefone: texto(dto.telefone) ?? '',
+    dataNascimento: texto(dto.data_nascimento) ?? '',
+    endereco: texto(dto.endereco) ?? '',
+    foto: texto(dto.foto) ?? '',
+  };
+}
+
+export const fetchMeuCadastro = async (api: ApiClient, signal?: AbortSignal) =>
+  mapMeuCadastroDto(await lerAgora(api, '/api/me/cadastro', signal));
+
+/** No watcher refreshes it: who shows it reads it again after a minute. */
+export const meuCadastroOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+): QueryOptions<MeuCadastro> => ({
+  queryKey: cadastroKeys.mine(scope),
+  queryFn: ({ signal }) => fetchMeuCadastro(api, signal),
+  staleTime: 60_000,
+  retry: false,
+});
+
+/** All of the contact data: what is null is cleared, but for the name, which is then left alone. */
+export async function salvarMeuCadastro(
+  api: ApiClient,
+  valores: Omit<ValoresDoCadastro, 'nome'> & { nome?: string },
+): Promise<MeuCadastro> {
+  const body = {
+    nome: textoOpcional(valores.nome),
+    email: textoOpcional(valores.email),
+    telefone: textoOpcional(valores.telefone),
+    data_nascimento: textoOpcional(valores.dataNascimento),
+    endereco: textoOpcional(valores.endereco),
+  };
+  return mapMeuCadastroDto(await api.putPath('/api/me/cadastro', body));
+}
+
+const enviarMinhaFoto = async (api: ApiClient, foto: PickedPicture) =>
+  mapMeuCadastroDto(await api.putPath('/api/me/foto', await formularioDaFoto(foto)));
+
+const tirarMinhaFoto = async (api: ApiClient) =>
+  mapMeuCadastroDto(await api.removePath('/api/me/foto'));
+
+/** Where the reply is lost, what the church has now decides whether the write was done. */
+async function conferindo(
+  api: ApiClient,
+  gravar: () => Promise<MeuCadastro>,
+  feito: (agora: MeuCadastro) => boolean,
+): Promise<MeuCadastro> {
+  try {
+    return await gravar();
+  } catch (erro) {
+    if (!isAmbiguousWriteError(erro, () => true)) throw erro;
+    const agora = await fetchMeuCadastro(api).catch(() => undefined);
+    if (!agora || !feito(agora)) throw erro;
+    return agora;
+  }
+}
+
+async function guardarCadastro({ cache, scope }: MemberResources, cadastro: MeuCadastro) {
+  const queryKey = cadastroKeys.mine(scope);
+  // A read that began before the write would put the old record back.
+  await cache.cancelQueries({ queryKey, exact: true });
+  cache.setQueryData(queryKey, cadastro);
+}
+
+/** The office keeps telephone numbers as it likes to write them. */
+const mesmoValor = (campo: keyof ValoresDoCadastro, um: string, outro: string) =>
+  campo === 'telefone'
+    ? um.replace(/\D/g, '') === outro.replace(/\D/g, '')
+    : um.trim() === outro.trim();
+
+/**
+ * Saves what was typed over the record that the church has at this moment, for the whole record
+ * goes out with it. `visto` is the record that the member has in view. False, and nothing is
+ * saved: the office has changed a typed field since; the record in the cache says to what.
+ */
+export async function salvarEdicoes(
+  resources: MemberResources,
+  visto: MeuCadastro,
+  digitado: Edicoes<ValoresDoCadastro>,
+): Promise<boolean> {
+  const { api } = resources;
+  const atual = await fetchMeuCadastro(api);
+  // Once the office has a name, only the office changes it.
+  const edicoes = atual.precisaDeNome ? digitado : { ...digitado, nome: undefined };
+  const mudouSemSerVisto = CAMPOS.some(
+    (campo) => ehDisputado(atual, edicoes, campo) && atual[campo] !== visto[campo],
+  );
+  if (mudouSemSerVisto) {
+    await guardarCadastro(resources, atual);
+    return false;
+  }
+  const { nome, ...contato } = comEdicoes<ValoresDoCadastro>(atual, edicoes);
+  const valores = atual.precisaDeNome ? { ...contato, nome } : contato;
+  const salvo = await conferindo(
+    api,
+    () => salvarMeuCadastro(api, valores),
+    (agora) =>
+      CAMPOS.every(
+        (campo) =>
+          !foiEditado(edicoes, campo) ||
+          mesmoValor(campo, agora[campo], edicoes[campo]?.valor ?? ''),
+      ),
+  );
+  await guardarCadastro(resources, salvo);
+  return true;
+}
+
+/** Without a new photo the member's is taken away. */
+export async function trocarMinhaFoto(
+  resources: MemberResources,
+  antes: string,
+  nova: PickedPicture | null,
+): Promise<void> {
+  const { api } = resources;
+  const cadastro = await conferindo(
+    api,
+    () => (nova ? enviarMinhaFoto(api, nova) : tirarMinhaFoto(api)),
+    ({ foto }) => (nova ? foto !== '' && foto !== antes : foto === ''),
+  );
+  await guardarCadastro(resources, cadastro);
+}
+
+/** How many of the contact fields say something. */
+export const camposPreenchidos = (cadastro: MeuCadastro | undefined): number =>
+  cadastro ? CAMPOS_DE_CONTATO.filter((campo) => cadastro[campo].trim() !== '').length : 0;

@@ -1,0 +1,77 @@
+import type { ValoresDoCadastro } from '@/features/home/perfil/meu-cadastro';
+
+const MESES = [
+  'janeiro',
+  'fevereiro',
+  'março',
+  'abril',
+  'maio',
+  'junho',
+  'julho',
+  'agosto',
+  'setembro',
+  'outubro',
+  'novembro',
+  'dezembro',
+];
+
+/** "3 de março de 1990"; empty for anything but a day YYYY-MM-DD. */
+export function nascimentoPorExtenso(texto: string): string {
+  const [, ano, mes, dia] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(texto) ?? [];
+  const nomeDoMes = MESES[Number(mes) - 1];
+  return nomeDoMes ? `${Number(dia)} de ${nomeDoMes} de ${ano}` : '';
+}
+
+/** "(11) 98765-4321" as it grows. A number pasted with Brazil's country code loses the code. */
+export function mascararCelular(texto: string): string {
+  const todos = texto.replace(/\D/g, '');
+  const digitos = (todos.length > 11 && todos.startsWith('55') ? todos.slice(2) : todos).slice(
+    0,
+    11,
+  );
+  if (digitos.length < 3) return digitos && `(${digitos}`;
+  const [ddd, numero] = [digitos.slice(0, 2), digitos.slice(2)];
+  const grupo = digitos.length === 11 ? 5 : 4;
+  const resto = numero.slice(grupo);
+  return `(${ddd}) ${numero.slice(0, grupo)}${resto && `-${resto}`}`;
+}
+
+export const EXEMPLO_DE_EMAIL = 'voce@exemplo.com.br';
+
+export type ErrosDoCadastro = Partial<Record<keyof ValoresDoCadastro, string>>;
+
+/**
+ * Everything that is wrong, field by field. `telefoneGuardado` is the number as the church has it:
+ * that one stands, however it is written, or its owner could not save a new address.
+ */
+export function validarMeuCadastro(
+  valores: ValoresDoCadastro,
+  {
+    precisaDeNome,
+    hoje,
+    telefoneGuardado,
+  }: { precisaDeNome: boolean; hoje: string; telefoneGuardado?: string },
+): ErrosDoCadastro {
+  const erros: ErrosDoCadastro = {};
+  const nome = valores.nome.trim();
+  if (precisaDeNome && (!nome || nome.includes('@'))) erros.nome = 'Informe seu nome completo.';
+
+  const email = valores.email.trim();
+  if (email && !/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(email)) {
+    erros.email = `Use o formato ${EXEMPLO_DE_EMAIL}.`;
+  }
+
+  const digitos = valores.telefone.replace(/\D/g, '').length;
+  if (![0, 10, 11].includes(digitos) && valores.telefone !== telefoneGuardado) {
+    erros.telefone = 'Use o DDD e o número, como (11) 98765-4321.';
+  }
+
+  const nascimento = valores.dataNascimento.trim();
+  const ehDia = /^\d{4}-\d{2}-\d{2}$/.test(nascimento);
+  if (nascimento && !(ehDia && nascimento >= '1900-01-01' && nascimento <= hoje)) {
+    erros.dataNascimento = 'Confira a data de nascimento.';
+  }
+
+  if (valores.endereco.trim().length > 300) erros.endereco = 'Use até 300 caracteres.';
+  return erros;
+}

@@ -1,0 +1,49 @@
+import { useIsFocused } from 'expo-router/react-navigation';
+import { useContext, useEffect } from 'react';
+import type { Edicoes } from '@/features/home/perfil/edicoes';
+import {
+  type MeuCadastro,
+  meuCadastroOptions,
+  salvarEdicoes,
+  type ValoresDoCadastro,
+} from '@/features/home/perfil/meu-cadastro';
+import { onAppActivity } from '@/platform/app-activity';
+import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+
+/** The member's own record, and how to change it. */
+export function useMeuCadastro() {
+  const resources = useContext(MemberResourcesContext);
+  const leitura = useMemberQuery(meuCadastroOptions);
+  const naFrente = useIsFocused();
+
+  /** Reads it again when it is older than a minute; never fails. */
+  const relerSeVelho = async () => {
+    if (!resources) return;
+    await resources.cache.prefetchQuery(meuCadastroOptions(resources.api, resources.scope));
+  };
+
+  // The tab lives as long as the app does, and nobody tells it what the office changes.
+  useEffect(() => {
+    if (!resources || !naFrente) return;
+    const { api, cache, scope } = resources;
+    const reler = () => void cache.prefetchQuery(meuCadastroOptions(api, scope));
+    reler();
+    return onAppActivity((atividade) => {
+      if (atividade === 'active') reler();
+    });
+  }, [resources, naFrente]);
+
+  const cadastro = leitura?.data;
+  return {
+    cadastro,
+    carregando: leitura?.isPending === true,
+    erro: leitura?.isError === true,
+    tentarDeNovo: () => void leitura?.refetch(),
+    relerSeVelho,
+    /** False: the office changed one of these fields meanwhile, and nothing was saved. */
+    salvar: async (visto: MeuCadastro, edicoes: Edicoes<ValoresDoCadastro>): Promise<boolean> => {
+      if (!resources) throw new Error('Sessão indisponível.');
+      return salvarEdicoes(resources, visto, edicoes);
+    },
+  };
+}
