@@ -7,7 +7,11 @@ import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys, musicaDoDto, type Repertorio } from '@/core/data/repertoire';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { useRelerRepertorio, useRepertorio } from '@/features/repertoire/leituras';
+import {
+  lerRepertorioAgora,
+  useRelerRepertorio,
+  useRepertorio,
+} from '@/features/repertoire/leituras';
 import { usePaginacao } from '@/features/repertoire/paginacao';
 import { MemberResourcesContext } from '@/session/member-resources';
 
@@ -82,6 +86,33 @@ test('after a write the repertoire counts as old; it is read when nobody knows w
   await releitura;
   expect(cache.getQueryData<Repertorio>(chave)?.musicas).toMatchObject([{ titulo: titulos[0] }]);
   unmount();
+  cache.clear();
+});
+
+test('who sends back whole songs starts from what others have saved meanwhile', async () => {
+  const { cache, resources, titulos, enviados, responder, wrapper } = abrir();
+  cache.setQueryData(chave, { musicas: [], classificacoes: [], pastas: [] });
+  const mostrar = (aoAbrir: boolean) =>
+    renderHook(() => useRepertorio('m', { aoAbrir }).result, { wrapper });
+  const lista = mostrar(false);
+  expect(enviados()).toHaveLength(0);
+
+  const editor = mostrar(true);
+  expect(editor.result.current?.isFetchedAfterMount).toBe(false);
+  await responder();
+  await waitFor(() => expect(editor.result.current?.isFetchedAfterMount).toBe(true));
+  expect(editor.result.current?.data?.musicas).toMatchObject([{ titulo: 'Santo' }]);
+
+  act(() => void editor.result.current?.refetch());
+  await waitFor(() => expect(enviados()).toHaveLength(2));
+  titulos[0] = 'Santo!';
+  const agora = lerRepertorioAgora(resources, 'm');
+  await waitFor(() => expect(enviados()).toHaveLength(3));
+  await responder();
+  await responder();
+  await expect(agora).resolves.toMatchObject({ musicas: [{ titulo: 'Santo!' }] });
+  lista.unmount();
+  editor.unmount();
   cache.clear();
 });
 
