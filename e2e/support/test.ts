@@ -1,4 +1,4 @@
-import { test as base, expect, type Page } from '@playwright/test';
+import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
 import { openInternet } from './internet';
 
@@ -13,6 +13,8 @@ type Fixtures = {
   momento: string;
   /** A church for this test alone. */
   igreja: RunningChurch;
+  /** A second phone, with nobody signed in. */
+  outroCelular: Page;
   /** For tests that look at covers, listen to previews or follow a link out of the app. */
   internet: { visited: string[] };
   /** For tests that can't wait: with it in the test's arguments, its clocks stand under control. */
@@ -21,6 +23,18 @@ type Fixtures = {
     avancar: (ms: number) => Promise<void>;
   };
 };
+
+const setClock = (context: BrowserContext, momento: string) =>
+  context.addInitScript((ahead) => {
+    const RealDate = Date;
+    const now = () => RealDate.now() + ahead;
+    globalThis.Date = new Proxy(RealDate, {
+      construct: (target, given, newTarget) =>
+        Reflect.construct(target, given.length === 0 ? [now()] : given, newTarget),
+      apply: () => new RealDate(now()).toString(),
+      get: (target, name) => (name === 'now' ? now : Reflect.get(target, name)),
+    });
+  }, Date.parse(momento) - Date.now());
 
 export const test = base.extend<Fixtures>({
   momento: [MOMENT, { option: true }],
@@ -38,17 +52,15 @@ export const test = base.extend<Fixtures>({
   baseURL: async ({ igreja }, use) => use(igreja.url),
 
   context: async ({ context, momento }, use) => {
-    await context.addInitScript((ahead) => {
-      const RealDate = Date;
-      const now = () => RealDate.now() + ahead;
-      globalThis.Date = new Proxy(RealDate, {
-        construct: (target, given, newTarget) =>
-          Reflect.construct(target, given.length === 0 ? [now()] : given, newTarget),
-        apply: () => new RealDate(now()).toString(),
-        get: (target, name) => (name === 'now' ? now : Reflect.get(target, name)),
-      });
-    }, Date.parse(momento) - Date.now());
+    await setClock(context, momento);
     await use(context);
+  },
+
+  outroCelular: async ({ browser, baseURL, momento }, use) => {
+    const context = await browser.newContext({ baseURL });
+    await setClock(context, momento);
+    await use(await context.newPage());
+    await context.close();
   },
 
   internet: async ({ context }, use) => use(await openInternet(context)),

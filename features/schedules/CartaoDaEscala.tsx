@@ -128,6 +128,8 @@ export const CartaoDaEscala = memo(function CartaoDaEscala({
         ) : (
           <BotaoLargo
             secundaria
+            // It has just taken the place of "Confirmar": a second, hasty tap means that one.
+            ocupado={enviando}
             accessibilityLabel={`Ver a escala de ${titulo}`}
             onPress={() => onAbrir(escalaId)}
             style={estilos.botao}

@@ -1,0 +1,225 @@
+import type { Page } from '@playwright/test';
+import type { RunningChurch } from '@/local-church/server';
+import { ateVer } from './support/ate-ver';
+import { entrar, expect, test } from './support/test';
+
+/** Next Sunday's service. Ana has two roles in it, and it is all that she has to answer this week. */
+const DOMINGO = 'louvor-2027-03-14';
+const LER = 'GET /api/ministerios/min-louvor/escalas';
+const RESPONDER = 'PATCH /api/ministerios/*/escalas/*';
+
+const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const titulo = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+
+/** Opens a page of Louvor, signed in. */
+async function abrir(page: Page, quem: string, onde = '') {
+  await entrar(page, `${quem}@orvu.test`);
+  await expect(page.getByRole('tab', { name: 'Ministérios' })).toBeVisible();
+  await page.goto(`/ministries/louvor${onde}`);
+}
+
+/** Without modules a ministry shows its members their own schedules. */
+async function abrirMinhaEscala(page: Page, igreja: RunningChurch, onde = '') {
+  igreja.church.ministerios.change('min-louvor', { abas: [] });
+  await abrir(page, 'ana', `?aba=escala${onde}`);
+}
+
+const lugaresDeAna = ({ church }: RunningChurch) =>
+  church.escalas.get(DOMINGO)?.itens.filter(({ pessoa_id }) => pessoa_id === 'pessoa-ana') ?? [];
+
+test('confirmed by a hasty finger on the ministry’s home, a schedule is answered once, for every phone', async ({
+  page,
+  outroCelular,
+  igreja,
+}) => {
+  await abrir(page, 'ana');
+  await abrir(outroCelular, 'davi');
+  // They serve together on the 28th, where only one of the team has answered.
+  const doLider = outroCelular.getByRole('button', { name: /Você: .* de 7 confirmados/ }).last();
+  await expect(doLider).toHaveAccessibleName(/\. 1 de 7/);
+
+  await botao(page, 'Confirmar presença em Culto de celebração').nth(1).dblclick();
+  await expect(page.getByText('Presença confirmada. A liderança já vê.')).toBeVisible();
+  await expect(doLider).toHaveAccessibleName(/\. 2 de 7/);
+  await expect(botao(page, 'Confirmar presença em Culto de celebração')).toHaveCount(2);
+  const enviadas = igreja.requests.filter(({ method }) => method === 'PATCH');
+  expect(enviadas.map(({ path }) => path)).toEqual([
+    '/api/ministerios/min-louvor/escalas/louvor-2027-03-28',
+  ]);
+});
+
+test('a card ends with what the church holds: no line, refused, reply lost, taken out of the team', async ({
+  page,
+  igreja,
+  context,
+}) => {
+  await abrirMinhaEscala(page, igreja);
+  await expect(botao(page, 'Confirmo')).toBeVisible();
+  await context.setOffline(true);
+  await botao(page, 'Confirmo').click();
+  await expect(page.getByRole('alert')).toHaveText(/^Falha de conexão/);
+  await expect(botao(page, 'Confirmo')).toBeEnabled();
+  await context.setOffline(false);
+
+  igreja.disturb(
+    RESPONDER,
+    { kind: 'refused', status: 409, detail: 'A escala fechou.' },
+    { times: 1 },
+  );
+  await botao(page, 'Confirmo').click();
+  await expect(page.getByRole('alert')).toHaveText('A escala fechou.');
+  await expect(botao(page, 'Confirmo')).toBeEnabled();
+
+  igreja.disturb(RESPONDER, { kind: 'reset' }, { times: 1 });
+  await botao(page, 'Confirmo').click();
+  await expect(page.getByText('Presença confirmada. A liderança já vê.')).toBeVisible();
+  await expect(botao(page, 'Confirmo')).toHaveCount(0);
+  expect(lugaresDeAna(igreja).map(({ confirmada }) => confirmada)).toEqual([true, true]);
+
+  // A leader changes the team, and this phone doesn't hear of it.
+  igreja.church.escalas.change(DOMINGO, {
+    itens: lugaresDeAna(igreja).map((lugar) => ({ ...lugar, confirmada: null })),
+  });
+  await expect(botao(page, 'Confirmo')).toBeVisible();
+  igreja.streams.kill();
+  igreja.church.escalas.change(DOMINGO, { itens: [] });
+  await botao(page, 'Confirmo').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(titulo(page, /^Culto de celebração/)).toHaveCount(0);
+});
+
+test('a request for a substitute: its reason, a failure that keeps it, one that comes late, success', async ({
+  page,
+  igreja,
+}) => {
+  await abrirMinhaEscala(page, igreja);
+  const folha = page.getByRole('dialog', { name: 'Não vai poder?' });
+  const motivo = folha.getByLabel('Motivo do pedido de substituto');
+  const pedir = folha.getByRole('button', { name: 'Pedir substituto' });
+  await botao(page, 'Não posso').click();
+  await motivo.fill('  oi  ');
+  await pedir.click();
+  await expect(folha.getByRole('alert')).toHaveText('Escreva o motivo para a liderança.');
+
+  const recusa = { kind: 'refused', status: 422, detail: 'Tente mais tarde.' } as const;
+  const aceitar = igreja.disturb(RESPONDER, recusa);
+  await motivo.fill('Estarei viajando');
+  await pedir.click();
+  await expect(folha.getByRole('alert')).toHaveText('Tente mais tarde.');
+
+  let soltar = () => {};
+  const espera = new Promise<void>((resolve) => {
+    soltar = resolve;
+  });
+  await page.route('**/escalas/*', async (route) => {
+    await espera;
+    await route.continue();
+  });
+  await pedir.click();
+  await expect(folha.getByRole('button', { name: 'Enviando…' })).toBeVisible();
+  await folha.getByRole('button', { name: 'Fechar', exact: true }).click();
+  await expect(folha).toBeHidden();
+  soltar();
+  await expect(page.getByRole('alert')).toHaveText('Tente mais tarde.');
+
+  aceitar();
+  await botao(page, 'Não posso').click();
+  await expect(motivo).toHaveValue('Estarei viajando');
+  await pedir.click();
+  await expect(page.getByText(/^Pedido enviado\./)).toBeVisible();
+  await expect(page.getByText('Pediu substituto')).toBeVisible();
+  await expect(folha).toBeHidden();
+  expect(lugaresDeAna(igreja)[0]).toMatchObject({ motivo_substituto: 'Estarei viajando' });
+});
+
+test('a link to a schedule of next month opens that month, and what a leader changes is followed', async ({
+  page,
+  igreja,
+}) => {
+  await abrirMinhaEscala(page, igreja, '&escala=louvor-2027-04-04');
+  await expect(page.getByText('Abril de 2027 · 1 escala')).toBeVisible();
+  igreja.church.escalas.change('louvor-2027-04-04', { nome: 'Culto da manhã' });
+  await expect(titulo(page, /^Culto da manhã/)).toBeVisible();
+
+  await botao(page, 'Calendário').click();
+  await botao(page, 'Domingo, 4 de abril: escala sem resposta').click();
+  await expect(titulo(page, /^Culto da manhã/)).toBeVisible();
+  await page.getByRole('button', { name: /^Terça, 6 de abril/ }).click();
+  await expect(titulo(page, 'Sem escala neste dia')).toBeVisible();
+
+  await botao(page, 'Lista').click();
+  for (const { id } of igreja.church.escalas.rows()) {
+    if (id !== 'louvor-2027-04-04') igreja.church.escalas.delete(id);
+  }
+  await botao(page, 'Próximos 7 dias').click();
+  await expect(
+    page.getByText('A próxima é domingo, 4 de abril, 10h · horário de Brasília.'),
+  ).toBeVisible();
+});
+
+test('serving together is on, off, and back where it was when the church refuses', async ({
+  page,
+  igreja,
+}) => {
+  await abrirMinhaEscala(page, igreja);
+  const chave = page.getByRole('switch', { name: 'Quero servir só junto com Davi' });
+  await chave.click();
+  await expect(page.getByText('Ana vai servir só junto com Davi')).toBeVisible();
+  await expect(chave).toBeChecked();
+  igreja.disturb('PUT /api/me/servir-junto', { kind: 'refused', status: 500 }, { times: 1 });
+  await chave.click();
+  await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
+  await expect(chave).toBeChecked();
+  await chave.click();
+  await expect(page.getByText(/^Preferência salva\. Davi ainda pediu/)).toBeVisible();
+  await expect(chave).not.toBeChecked();
+});
+
+test('the ministry’s home: nothing to serve, in a tunnel, and without the right to its schedules', async ({
+  page,
+  igreja,
+}) => {
+  await page.clock.install();
+  await abrir(page, 'marta');
+  await expect(page.getByText('Você não está em nenhuma escala próxima')).toBeVisible();
+
+  const saida = igreja.disturb(LER, { kind: 'reset' });
+  await page.reload();
+  await expect(page.getByRole('status', { name: 'Carregando o início' })).toBeVisible();
+  saida();
+  await ateVer(page, titulo(page, 'Minhas escalas'));
+
+  igreja.disturb(LER, { kind: 'refused', status: 403 });
+  await page.reload();
+  await expect(titulo(page, 'Aniversariantes de março')).toBeVisible();
+  await expect(titulo(page, 'Minhas escalas')).toHaveCount(0);
+});
+
+test('the schedule tab says why it is empty, and tries again where that can help', async ({
+  page,
+  igreja,
+}) => {
+  const falha = igreja.disturb(LER, { kind: 'nonsense' });
+  await abrirMinhaEscala(page, igreja);
+  await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar suas escalas/);
+  falha();
+  await botao(page, 'Tentar novamente').click();
+  await expect(titulo(page, 'Suas escalas')).toBeVisible();
+
+  // With the schedules on the screen, a failure only says so.
+  const depois = igreja.disturb(LER, { kind: 'refused', status: 500 });
+  igreja.church.escalas.delete(DOMINGO);
+  await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
+  await expect(titulo(page, /^Culto de celebração/)).toBeVisible();
+  depois();
+  await botao(page, 'Tentar novamente').click();
+  await expect(titulo(page, /^Culto de celebração/)).toHaveCount(0);
+
+  for (const { id } of igreja.church.escalas.rows()) igreja.church.escalas.delete(id);
+  await expect(titulo(page, 'Você não está em nenhuma escala próxima')).toBeVisible();
+
+  igreja.disturb(LER, { kind: 'refused', status: 403 });
+  await page.reload();
+  await expect(page.getByRole('alert')).toHaveText(/^Você não tem permissão para acessar/);
+  await expect(botao(page, 'Tentar novamente')).toHaveCount(0);
+});
