@@ -32,6 +32,7 @@ test('confirmed by a hasty finger on the ministry’s home, a schedule is answer
   outroCelular,
   igreja,
 }) => {
+  await page.clock.install();
   await abrir(page, 'ana');
   await abrir(outroCelular, 'davi');
   // They serve together on the 28th, where only one of the team has answered.
@@ -46,6 +47,12 @@ test('confirmed by a hasty finger on the ministry’s home, a schedule is answer
   expect(enviadas.map(({ path }) => path)).toEqual([
     '/api/ministerios/min-louvor/escalas/louvor-2027-03-28',
   ]);
+
+  igreja.church.ministerios.change('min-louvor', { abas: [] });
+  await ateVer(page, titulo(page, 'Suas escalas'));
+  await botao(page, 'Por mês').click();
+  await expect(page.getByText('Março de 2027 · 4 escalas')).toBeVisible();
+  await expect(page.getByText('Sem resposta')).toHaveCount(1);
 });
 
 test('a card ends with what the church holds: no line, refused, reply lost, taken out of the team', async ({

@@ -55,9 +55,8 @@ export function MinhasEscalas({
       params: { ministerio: id, canal: `escala:${escalaId}` },
     });
 
-  const todas = montarEscalasDoMinisterio(linhas, user?.pessoaId);
-  const escalas = minhasProximasEscalas(todas, hoje).slice(0, NO_MAXIMO);
-  const quantas = escalas.length;
+  const proximas = escolherProximas(linhas, user?.pessoaId, hoje);
+  const quantas = proximas.length;
   return (
     <Secao titulo="Minhas escalas" acao="Ver todas" aoAgir={aoVerTodas}>
       {quantas === 0 ? (
@@ -67,11 +66,11 @@ export function MinhasEscalas({
           rotulo={`${quantas} ${quantas === 1 ? 'escala sua' : 'escalas suas'}`}
           passo={largura + VAO}
         >
-          {escalas.map((escala) => (
+          {proximas.map(({ escala, quando }) => (
             <View key={escala.escalaId} style={{ width: largura }}>
               <CartaoDaEscala
                 escala={escala}
-                quando={quandoDaEscala(escala, hoje)}
+                quando={quando}
                 resumo={porEscala.get(escala.escalaId)}
                 corDoMinisterio={cor}
                 nomeDoMinisterio={nome}
@@ -91,6 +90,16 @@ export function MinhasEscalas({
     </Secao>
   );
 }
+
+/** Apart from the answers: a tap on one card draws that card anew, and not all of them. */
+const escolherProximas = (
+  linhas: readonly LinhaDaEscala[],
+  pessoaId: string | undefined,
+  hoje: string,
+) =>
+  minhasProximasEscalas(montarEscalasDoMinisterio(linhas, pessoaId), hoje)
+    .slice(0, NO_MAXIMO)
+    .map((escala) => ({ escala, quando: quandoDaEscala(escala, hoje) }));
 
 /** Leaves the beginning of the next card in view. */
 function useLarguraDoCartao(): number {
