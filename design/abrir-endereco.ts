@@ -7,9 +7,12 @@ export function useAbrirEndereco() {
   return {
     falhou,
     esquecerFalha: () => setFalhou(false),
+    /** Whether it could. */
     abrir: async (endereco: string) => {
       setFalhou(false);
-      setFalhou(!(await abrirEndereco(endereco)));
+      const abriu = await abrirEndereco(endereco);
+      setFalhou(!abriu);
+      return abriu;
     },
   };
 }

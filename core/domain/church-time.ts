@@ -155,8 +155,11 @@ function instantOfChurchTime(day: string, hour: string): number | undefined {
 
 const deviceZone = { offsets: '', name: '' };
 
-/** Asking for the zone's name costs a formatter, so it is asked again only after the clock moved. */
-function deviceTimeZone(): string {
+/**
+ * The zone that the phone is set to. Asking for its name costs a formatter, so it is asked again
+ * only after the clock moved.
+ */
+export function deviceTimeZone(): string {
   const year = new Date().getFullYear();
   const offsets = [0, 6].map((month) => new Date(year, month, 1).getTimezoneOffset()).join();
   if (offsets !== deviceZone.offsets) {

@@ -1,5 +1,5 @@
 import { subtituloDoMinisterio } from '@/design/cards/CartaoDeMinisterio';
-import { corDoEvento, destinoDoEvento, textoDeQuemServe } from '@/design/cards/evento';
+import { destinoDoEvento, eventColor, textoDeQuemServe } from '@/design/cards/evento';
 import { coresClaras } from '@/design/theme';
 
 const app = (rota: string) => ({ tipo: 'app', rota });
@@ -32,13 +32,13 @@ test.each([
 });
 
 test.each([
-  [{ origem: 'igreja', tipo: 'culto' }, '#112233', coresClaras.dado],
-  [{ origem: 'igreja' }, '#112233', coresClaras.dado],
-  [{ origem: 'igreja', tipo: 'bazar' }, '#112233', coresClaras.agora],
-  [{ origem: 'ministerio' }, '#112233', '#112233'],
-  [{ origem: 'ministerio' }, 'azul', coresClaras.primaria],
-] as const)('the event %j of a ministry in %s has the colour %s', (evento, ministerio, cor) => {
-  expect(corDoEvento(evento, ministerio, coresClaras)).toBe(cor);
+  [{ origem: 'igreja', tipo: 'culto', ministerioCor: '#112233' }, coresClaras.dado],
+  [{ origem: 'igreja' }, coresClaras.dado],
+  [{ origem: 'igreja', tipo: 'bazar' }, coresClaras.agora],
+  [{ origem: 'ministerio', ministerioCor: '#123' }, '#112233'],
+  [{ origem: 'ministerio', ministerioCor: 'azul' }, coresClaras.primaria],
+] as const)('the event %j has the colour %s', (evento, cor) => {
+  expect(eventColor(evento)).toBe(cor);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { destinoDoLink } from '@/core/domain/link-targets';
-import { type CorRecebida, corSegura } from '@/design/colors';
-import type { PaletaDeCores } from '@/design/theme';
+import { corSegura } from '@/design/colors';
+import { coresClaras, type PaletaDeCores } from '@/design/theme';
 
 /** The paths of the members' web site that an event's link may hold, and the app's own screens. */
 export const rotasDosLinksDoApp: ReadonlyMap<string, string> = new Map([
@@ -17,13 +17,19 @@ export const rotasDosLinksDoApp: ReadonlyMap<string, string> = new Map([
 
 export type DestinoDoEvento = { tipo: 'app'; rota: string } | { tipo: 'externo'; url: string };
 
-/** What the link of an event opens; nothing when the app has no screen for it. */
-export function destinoDoEvento(link: string | undefined): DestinoDoEvento | undefined {
+/** Whether the member may open a screen of the app, which a link names without knowing who reads it. */
+export type PodeAbrir = (rota: string) => boolean;
+
+/** What the link of an event opens; nothing when the app has no such screen for this member. */
+export function destinoDoEvento(
+  link: string | undefined,
+  podeAbrir: PodeAbrir = () => true,
+): DestinoDoEvento | undefined {
   const destino = destinoDoLink(link);
   if (destino?.tipo !== 'app') return destino;
   const [caminho = ''] = destino.caminho.split(/[?#]/, 1);
   const rota = rotasDosLinksDoApp.get(caminho.replace(/\/+$/, ''));
-  return rota === undefined ? undefined : { tipo: 'app', rota };
+  return rota !== undefined && podeAbrir(rota) ? { tipo: 'app', rota } : undefined;
 }
 
 /** The web address that a text of an event holds; nothing for anything else. */
@@ -33,14 +39,16 @@ export function enderecoExterno(texto: string | undefined): string | undefined {
 }
 
 /** What tells the events apart at a glance: the ministry's own colour, a service, anything else. */
-export function corDoEvento(
-  { origem, tipo }: Pick<ItemDaAgenda, 'origem' | 'tipo'>,
-  corDoMinisterio: CorRecebida,
-  cores: PaletaDeCores,
+export function eventColor(
+  { origem, tipo, ministerioCor }: Pick<ItemDaAgenda, 'origem' | 'tipo' | 'ministerioCor'>,
+  cores: PaletaDeCores = coresClaras,
 ): string {
-  if (origem === 'ministerio') return corSegura(corDoMinisterio, cores.primaria);
+  if (origem === 'ministerio') return corSegura(ministerioCor, cores.primaria);
   return tipo && tipo !== 'culto' ? cores.agora : cores.dado;
 }
+
+/** In place of the hour, where the church hasn't set one. */
+export const HORARIO_A_CONFIRMAR = 'Horário a confirmar';
 
 export const avisoDeCancelamento = ({ tipo }: Pick<ItemDaAgenda, 'tipo'>): string =>
   `Este ${tipo === 'culto' ? 'culto' : 'evento'} foi cancelado.`;
@@ -51,6 +59,9 @@ const EMOJI_NO_INICIO =
 
 /** "Você serve · Guitarra", for a role that may begin with an emoji. */
 export function textoDeQuemServe(funcao: string): string {
-  const papel = funcao.replace(EMOJI_NO_INICIO, '');
+  const papel = papelSemEmoji(funcao);
   return papel ? `Você serve · ${papel}` : 'Você serve';
 }
+
+/** Empty for a role that is nothing but an emoji. */
+export const papelSemEmoji = (funcao: string): string => funcao.replace(EMOJI_NO_INICIO, '');

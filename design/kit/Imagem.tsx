@@ -2,7 +2,7 @@ import { Image, type ImageStyle } from 'expo-image';
 import { useState } from 'react';
 import type { StyleProp } from 'react-native';
 
-type ImagemDisponivel = { endereco: string; aoFalhar: () => void };
+export type ImagemDisponivel = { endereco: string; aoFalhar: () => void };
 
 /**
  * What `Imagem` needs to show the picture at an address; nothing without an address, and nothing

@@ -1,5 +1,268 @@
-import { TelaAindaSemConteudo } from '@/features/home/TelaAindaSemConteudo';
+import { useRef, useState } from 'react';
+import { RefreshControl, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { diasDaFaixa, mesesDaJanela, porDia } from '@/core/data/agenda';
+import type { EscalaDoInicio } from '@/core/data/home-data';
+import {
+  CHURCH_TIME_LABEL,
+  nomeDoMes,
+  periodoDoFiltro,
+  somarDias,
+  somarMeses,
+} from '@/core/domain/church-time';
+import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
+import { EventDetail } from '@/design/cards/EventDetail';
+import { Calendar, CalendarDays, List } from '@/design/icons';
+import { AlternarVista } from '@/design/kit/AlternarVista';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { Vazio } from '@/design/kit/Vazio';
+import { TabSkeleton } from '@/design/motion';
+import { Screen, Title } from '@/design/screen';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+import { AgendaCalendar } from '@/features/home/agenda/AgendaCalendar';
+import { DiasDaAgenda } from '@/features/home/agenda/DiasDaAgenda';
+import { FaixaDeDias } from '@/features/home/agenda/FaixaDeDias';
+import {
+  DIAS_DA_FAIXA,
+  type Filtro,
+  itensDoPeriodo,
+  opcoesDoFiltro,
+  periodoDaLista,
+  type VistaDaAgenda,
+} from '@/features/home/agenda/selecao';
+import { telasDoMembro } from '@/features/home/telas-do-membro';
+import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
+import { useNativeAgenda, useNativeHome } from '@/session/member-resources';
+import { useSession } from '@/session/session-provider';
+import { useChurchToday } from '@/session/use-church-today';
+import { useDeviceTimeZone } from '@/session/use-device-time-zone';
 
+const NENHUMA: readonly EscalaDoInicio[] = [];
+const CARREGANDO = [74, 74];
+
+/** What happens at the church and in the member's ministries: the next days, or a whole month. */
 export function Agenda() {
-  return <TelaAindaSemConteudo titulo="Agenda" />;
+  const { session, api } = useSession();
+  const { events, ready, error, retry } = useNativeAgenda();
+  const inicio = useNativeHome();
+  const hoje = useChurchToday();
+  const deviceZone = useDeviceTimeZone();
+  const cores = useCores();
+  const { textoSecundario } = useTextos();
+  const rolagem = useRef<ScrollView>(null);
+
+  const [vista, setVista] = useState<VistaDaAgenda>('lista');
+  const [mesEscolhido, setMes] = useState<string>();
+  const [diaEscolhido, setDia] = useState<string>();
+  const [filtroEscolhido, setFiltro] = useState<Filtro>('tudo');
+  const [idAberto, setIdAberto] = useState<string>();
+  const [atualizando, setAtualizando] = useState(false);
+  // The touch is answered first, however long a slow phone takes to prepare the sheet.
+  const abrir = (id: string) => requestAnimationFrame(() => setIdAberto(id));
+
+  const baseUrl = api?.baseUrl ?? '';
+  const mes = mesEscolhido ?? hoje.slice(0, 7);
+  const emLista = vista === 'lista';
+  // At midnight the strip moves on, and a day chosen in it can no longer be let go there.
+  const dia = emLista && diaEscolhido && diaEscolhido < hoje ? undefined : diaEscolhido;
+
+  const escalas = inicio?.data?.escalas ?? NENHUMA;
+  const quemVe = { perfil: session.kind === 'approved' ? session.profile : undefined, escalas };
+  const opcoes = opcoesDoFiltro(quemVe);
+  // The choice itself is kept: it applies again when its option comes back.
+  const filtro = opcoes.find(({ valor }) => valor === filtroEscolhido)?.valor ?? 'tudo';
+
+  const daFaixa = { de: hoje, ate: somarDias(hoje, DIAS_DA_FAIXA - 1) };
+  const faixa = diasDaFaixa(hoje, itensDoPeriodo(events, daFaixa, filtro, quemVe), DIAS_DA_FAIXA);
+  const daLista = periodoDaLista({ vista, hoje, mes, dia });
+  const dias = porDia(itensDoPeriodo(events, daLista, filtro, quemVe));
+
+  const doMes = new Map(
+    emLista
+      ? []
+      : porDia(itensDoPeriodo(events, periodoDoFiltro('mes', hoje, mes), filtro, quemVe)).map(
+          ({ dia: doDia, itens }) => [doDia, itens],
+        ),
+  );
+
+  const aberto = events.find(({ id }) => id === idAberto);
+  // Gone from the agenda: closed, and not opened again should it come back.
+  if (idAberto !== undefined && !aberto) setIdAberto(undefined);
+
+  const trocarVista = (nova: VistaDaAgenda) => {
+    setVista(nova);
+    setDia(undefined);
+  };
+  const escolherDia = (tocado: string) => setDia(tocado === dia ? undefined : tocado);
+
+  const verMes = () => {
+    trocarVista('mes');
+    // Its button stands at the end of the page, the calendar at the top.
+    rolagem.current?.scrollTo({ y: 0, animated: false });
+  };
+
+  async function atualizar() {
+    if (atualizando) return;
+    setAtualizando(true);
+    retry();
+    await inicio?.refetch({ cancelRefetch: false });
+    setAtualizando(false);
+  }
+
+  return (
+    <>
+      <Screen
+        scrollRef={rolagem}
+        refreshControl={
+          <RefreshControl
+            refreshing={atualizando}
+            onRefresh={atualizar}
+            colors={[cores.primaria]}
+            progressBackgroundColor={cores.superficie}
+          />
+        }
+      >
+        <Cabecalho
+          meses={emLista ? mesesDaJanela(faixa) : nomeDoMes(mes)}
+          vista={vista}
+          aoMudar={trocarVista}
+        />
+        <FiltrosEmPilula
+          rotulo="Filtrar a agenda"
+          valor={filtro}
+          opcoes={opcoes}
+          aoMudar={setFiltro}
+        />
+        {emLista ? (
+          <FaixaDeDias dias={faixa} escolhido={dia} aoEscolher={escolherDia} />
+        ) : (
+          <AgendaCalendar
+            month={mes}
+            today={hoje}
+            selectedDay={dia}
+            eventsByDay={doMes}
+            navigate={(passo) => {
+              setMes(somarMeses(mes, passo));
+              setDia(undefined);
+            }}
+            choose={escolherDia}
+            legend={
+              <Legenda comMinisterios={events.some(({ origem }) => origem === 'ministerio')} />
+            }
+          />
+        )}
+        {emLista || dia ? null : (
+          <Text style={textoSecundario}>
+            Toque num dia para ver só ele. Abaixo, o que ainda vem neste mês.
+          </Text>
+        )}
+        {error ? (
+          <FalhaDaLeitura
+            texto={
+              ready
+                ? 'Não foi possível atualizar agenda.'
+                : 'Não foi possível carregar todos os eventos da agenda.'
+            }
+            aoTentar={retry}
+          />
+        ) : null}
+        {dias.length > 0 ? (
+          <DiasDaAgenda
+            dias={dias}
+            hoje={hoje}
+            escalas={escalas}
+            baseUrl={baseUrl}
+            deviceZone={deviceZone}
+            abrir={abrir}
+          />
+        ) : ready ? (
+          <Vazio titulo={nadaEm(dia, vista)}>
+            {filtro === 'tudo' ? 'Escolha outro dia ou veja o mês.' : 'Tente outro filtro.'}
+          </Vazio>
+        ) : error ? null : (
+          <TabSkeleton heights={CARREGANDO} label="Carregando agenda" />
+        )}
+        {emLista && !dia ? (
+          <BotaoLargo secundaria onPress={verMes}>
+            <CalendarDays size={18} color={cores.texto} />
+            Ver o mês inteiro
+          </BotaoLargo>
+        ) : null}
+      </Screen>
+      <EventDetail
+        event={aberto}
+        close={() => setIdAberto(undefined)}
+        podeAbrir={telasDoMembro(session, (inicio?.data?.filhos.length ?? 0) > 0)}
+        baseUrl={baseUrl}
+      />
+    </>
+  );
 }
+
+function nadaEm(dia: string | undefined, vista: VistaDaAgenda): string {
+  if (dia) return 'Nada neste dia';
+  return vista === 'lista' ? 'Nada nas próximas duas semanas' : 'Nada neste mês';
+}
+
+type CabecalhoProps = {
+  meses: string;
+  vista: VistaDaAgenda;
+  aoMudar: (vista: VistaDaAgenda) => void;
+};
+
+function Cabecalho({ meses, vista, aoMudar }: CabecalhoProps) {
+  const { texto, textoSecundario } = useCores();
+  const textos = useTextos();
+  const corDe = (valor: VistaDaAgenda) => (valor === vista ? texto : textoSecundario);
+  return (
+    <View style={estilos.cabecalho}>
+      <View style={estilos.titulo}>
+        <Rotulo>{meses}</Rotulo>
+        <Title>Agenda</Title>
+        <Text style={textos.textoSecundario}>{`Datas no ${CHURCH_TIME_LABEL}`}</Text>
+      </View>
+      <AlternarVista
+        rotulo="Como ver a agenda"
+        valor={vista}
+        aoMudar={aoMudar}
+        opcoes={[
+          { valor: 'lista', rotulo: 'Lista', icone: <List size={15} color={corDe('lista')} /> },
+          { valor: 'mes', rotulo: 'Mês', icone: <Calendar size={15} color={corDe('mes')} /> },
+        ]}
+      />
+    </View>
+  );
+}
+
+function Legenda({ comMinisterios }: { comMinisterios: boolean }) {
+  const { dado, agora, primaria } = useCores();
+  return (
+    <>
+      <ItemDaLegenda tipo="ponto" cor={dado}>
+        Culto
+      </ItemDaLegenda>
+      <ItemDaLegenda tipo="ponto" cor={agora}>
+        Evento
+      </ItemDaLegenda>
+      {comMinisterios ? (
+        <ItemDaLegenda tipo="ponto" cor={primaria}>
+          Ministérios
+        </ItemDaLegenda>
+      ) : null}
+    </>
+  );
+}
+
+const estilos = StyleSheet.create({
+  // In large letters the switch moves under the title.
+  cabecalho: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 10,
+  },
+  titulo: { gap: 2 },
+});
