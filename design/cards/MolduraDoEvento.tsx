@@ -10,7 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { ItemDaAgenda } from '@/core/data/agenda';
-import { superficieDeChip } from '@/design/colors';
+import { degradeDaCapa, superficieDeChip } from '@/design/colors';
 import { Imagem, type ImagemDisponivel } from '@/design/kit/Imagem';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -163,7 +163,11 @@ const textosSobreCapa = criarTextos(
   PILULA_SOBRE_CAPA,
   PILULA_SOBRE_CAPA,
   // A long line reaches the bare picture at the right, which may be as bright as the letters.
-  { textShadowColor: '#002225', textShadowRadius: 3, textShadowOffset: { width: 0, height: 0 } },
+  {
+    textShadowColor: degradeDaCapa().colors[0],
+    textShadowRadius: 3,
+    textShadowOffset: { width: 0, height: 0 },
+  },
 );
 
 const estilos = StyleSheet.create({

@@ -9,6 +9,7 @@ import type { ItemDaAgenda } from '@/core/data/agenda';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
+import { EventCard } from '@/design/cards/EventCard';
 import { FolhaDoEvento } from '@/design/cards/FolhaDoEvento';
 import { RostoDaCrianca } from '@/design/cards/RostoDaCrianca';
 
@@ -130,6 +131,46 @@ test('an address that the phone refuses is said in the sheet of that event, unti
   openURL.mockResolvedValue(true);
   await abrirMapa();
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('the sheet stays until the site has opened', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockRejectedValueOnce(new Error('no app'));
+  const comSite = { ...retiro, link: 'https://retiro.example' };
+  render(<CartaoDeEvento evento={comSite} baseUrl={base} />);
+  abrirEvento(/Retiro/);
+  const abrirSite = () => act(async () => tocar('Abrir site'));
+
+  await abrirSite();
+  fimDaAnimacao();
+  expect(screen.getByRole('alert')).toHaveTextContent('Não foi possível abrir o endereço agora.');
+  openURL.mockResolvedValue(true);
+  await abrirSite();
+  fimDaAnimacao();
+  expect(screen.queryByRole('heading', { name: 'Retiro de jovens' })).toBeNull();
+});
+
+test.each([
+  [
+    {},
+    '🎸 Guitarra',
+    '09:30 · horário de Brasília12:30 no horário do aparelhoSítioVocê serve · Guitarra',
+  ],
+  [
+    { horaFim: '10:15' },
+    '🎸',
+    '09:30 · horário de Brasília · 45min12:30 no horário do aparelhoSítio',
+  ],
+  [{ hora: 'manhã', horaFim: '10:15' }, '', 'Horário a confirmarSítio'],
+])('the card of an event with %j for a "%s" in Lisbon reads %s', (campos, funcao, texto) => {
+  render(
+    <EventCard
+      event={{ ...retiro, ...campos }}
+      serving={{ funcao }}
+      open={() => {}}
+      deviceZone="Europe/Lisbon"
+    />,
+  );
+  expect(screen.getByRole('button')).toHaveTextContent(`Retiro de jovens${texto}`);
 });
 
 test('a picture that can not be loaded gives way for good, but not to another one', () => {

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { RefreshControl, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { diasDaFaixa, mesesDaJanela, porDia } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import {
@@ -18,6 +18,7 @@ import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
+import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen, Title } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
@@ -51,6 +52,10 @@ export function Agenda() {
   const deviceZone = useDeviceTimeZone();
   const cores = useCores();
   const { textoSecundario } = useTextos();
+  const refreshControl = usePuxarParaAtualizar(async () => {
+    retry();
+    await inicio?.refetch({ cancelRefetch: false });
+  });
   const rolagem = useRef<ScrollView>(null);
 
   const [vista, setVista] = useState<VistaDaAgenda>('lista');
@@ -58,7 +63,6 @@ export function Agenda() {
   const [diaEscolhido, setDia] = useState<string>();
   const [filtroEscolhido, setFiltro] = useState<Filtro>('tudo');
   const [idAberto, setIdAberto] = useState<string>();
-  const [atualizando, setAtualizando] = useState(false);
   // The touch is answered first, however long a slow phone takes to prepare the sheet.
   const abrir = (id: string) => requestAnimationFrame(() => setIdAberto(id));
 
@@ -103,27 +107,9 @@ export function Agenda() {
     rolagem.current?.scrollTo({ y: 0, animated: false });
   };
 
-  async function atualizar() {
-    if (atualizando) return;
-    setAtualizando(true);
-    retry();
-    await inicio?.refetch({ cancelRefetch: false });
-    setAtualizando(false);
-  }
-
   return (
     <>
-      <Screen
-        scrollRef={rolagem}
-        refreshControl={
-          <RefreshControl
-            refreshing={atualizando}
-            onRefresh={atualizar}
-            colors={[cores.primaria]}
-            progressBackgroundColor={cores.superficie}
-          />
-        }
-      >
+      <Screen scrollRef={rolagem} refreshControl={refreshControl}>
         <Cabecalho
           meses={emLista ? mesesDaJanela(faixa) : nomeDoMes(mes)}
           vista={vista}
@@ -221,7 +207,9 @@ function Cabecalho({ meses, vista, aoMudar }: CabecalhoProps) {
       <View style={estilos.titulo}>
         <Rotulo>{meses}</Rotulo>
         <Title>Agenda</Title>
-        <Text style={textos.textoSecundario}>{`Datas no ${CHURCH_TIME_LABEL}`}</Text>
+        <Text
+          style={[textos.textoSecundario, estilos.fuso]}
+        >{`Datas no ${CHURCH_TIME_LABEL}`}</Text>
       </View>
       <AlternarVista
         rotulo="Como ver a agenda"
@@ -256,7 +244,6 @@ function Legenda({ comMinisterios }: { comMinisterios: boolean }) {
 }
 
 const estilos = StyleSheet.create({
-  // In large letters the switch moves under the title.
   cabecalho: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -264,5 +251,7 @@ const estilos = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 10,
   },
-  titulo: { gap: 2 },
+  // Beside the switch, also on a narrow phone; in large letters that moves under the title.
+  titulo: { flexGrow: 1, flexShrink: 1, flexBasis: 160, gap: 2 },
+  fuso: { fontSize: 13, lineHeight: 18 },
 });
