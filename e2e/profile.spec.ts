@@ -58,6 +58,20 @@ test('contact data: the office’s changes stay, a conflict is told, a lost repl
   });
 });
 
+test('after a minute the profile shows what the office has changed', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrirPerfil(page, 'ana');
+  await expect(botao(page, 'Celular: (11) 97100-2000. Editar')).toBeVisible();
+  igreja.church.pessoas.change('pessoa-ana', { telefone: '(11) 91234-5678' });
+  await page.getByRole('tab', { name: 'Agenda' }).click();
+  await relogio.avancar(61_000);
+  await page.getByRole('tab', { name: 'Perfil' }).click();
+  await expect(botao(page, 'Celular: (11) 91234-5678. Editar')).toBeVisible();
+});
+
 test('a child is added once, with two taps and with the reply lost', async ({ page, igreja }) => {
   const { criancas } = igreja.church;
   const chamadas = (nome: string) => criancas.rows().filter((c) => c.nome === nome);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { CalendarDays, ChevronLeft, ChevronRight, List, Search } from '@/design/icons';
+import { CalendarDays, ChevronLeft, ChevronRight, List, Pencil, Search } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
@@ -51,10 +51,12 @@ function Largos() {
 }
 
 function Pequenos() {
+  const { texto } = useCores();
   return (
     <Peca nome="BotaoPequeno">
       <View style={EM_LINHA}>
         <BotaoPequeno label="Cancelar" />
+        <BotaoPequeno label="Editar" icone={<Pencil size={14} color={texto} />} />
         <BotaoPequeno label="Salvar" destaque />
         <BotaoPequeno label="Apagar" perigo />
         <BotaoPequeno label="Ok" />

@@ -3,6 +3,7 @@ import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { Chave } from '@/design/form/Chave';
+import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { Opcoes } from '@/design/form/Opcoes';
 import { Peca } from '@/design/kit-page/Amostra';
 import { TEXTO_LONGO } from '@/design/kit-page/textos';
@@ -25,6 +26,7 @@ const PUBLICOS = [
 
 export function Formulario() {
   const [dia, setDia] = useState('2025-03-09');
+  const [nascimento, setNascimento] = useState('');
   const [hora, setHora] = useState('');
   const [publico, setPublico] = useState('todos');
   const [dias, setDias] = useState([1, 3]);
@@ -58,6 +60,9 @@ export function Formulario() {
           aoMudar={setHora}
           desabilitado
         />
+      </Peca>
+      <Peca nome="NativeBirthDateField">
+        <NativeBirthDateField value={nascimento} maxIso="2025-03-20" onChange={setNascimento} />
       </Peca>
       <Peca nome="Opcoes">
         <Opcoes

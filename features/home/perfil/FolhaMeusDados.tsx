@@ -14,7 +14,11 @@ import {
   ehDisputado,
   textoDaDisputa,
 } from '@/features/home/perfil/edicoes';
-import type { MeuCadastro, ValoresDoCadastro } from '@/features/home/perfil/meu-cadastro';
+import {
+  type MeuCadastro,
+  nomeDePessoa,
+  type ValoresDoCadastro,
+} from '@/features/home/perfil/meu-cadastro';
 import {
   type ErrosDoCadastro,
   EXEMPLO_DE_EMAIL,
@@ -48,22 +52,18 @@ export function FolhaMeusDados({
   const digitado = useRef(edicoes);
   const hoje = hojeCivilUtc(new Date());
   const { precisaDeNome, emailDeLogin } = cadastro;
-  const valores = comEdicoes<ValoresDoCadastro>(cadastro, edicoes);
+  const registro: ValoresDoCadastro = { ...cadastro, nome: nomeDePessoa(cadastro.nome) };
+  const valores = comEdicoes(registro, edicoes);
 
   const mudar = (campo: keyof ValoresDoCadastro) => (valor: string) => {
-    digitado.current = editar<ValoresDoCadastro, typeof campo>(
-      cadastro,
-      digitado.current,
-      campo,
-      valor,
-    );
+    digitado.current = editar(registro, digitado.current, campo, valor);
     setEdicoes(digitado.current);
   };
 
   const erroDe = (campo: keyof ValoresDoCadastro): string | undefined => {
     if (erros[campo]) return erros[campo];
-    if (!ehDisputado<ValoresDoCadastro>(cadastro, edicoes, campo)) return undefined;
-    const agora = cadastro[campo];
+    if (!ehDisputado(registro, edicoes, campo)) return undefined;
+    const agora = registro[campo];
     return textoDaDisputa(campo === 'dataNascimento' ? nascimentoPorExtenso(agora) : agora);
   };
 

@@ -84,7 +84,12 @@ export function FotoDeAntes({ cadastro }: { cadastro: MeuCadastro | undefined })
             </BotaoLargo>
           ))}
         <TextoDeErro texto={erro} />
-        <BotaoLargo ocupado={enviando} onPress={() => setAberta(false)}>
+        <BotaoLargo
+          secundaria
+          ocupado={enviando}
+          onPress={() => setAberta(false)}
+          style={{ borderColor: 'transparent' }}
+        >
           {enviando ? 'Enviando…' : 'Não usar'}
         </BotaoLargo>
       </View>

@@ -6,7 +6,7 @@ import { Pilula } from '@/design/kit/Pilula';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { FotoDoPerfil } from '@/features/home/perfil/FotoDoPerfil';
-import type { MeuCadastro } from '@/features/home/perfil/meu-cadastro';
+import { type MeuCadastro, nomeDePessoa } from '@/features/home/perfil/meu-cadastro';
 
 type IdentidadeProps = { profile: User; cadastro: MeuCadastro | undefined };
 
@@ -15,8 +15,7 @@ export function Identidade({ profile, cadastro }: IdentidadeProps) {
   const cores = useCores();
   const textos = useTextos();
   const { email, nivelEclesiastico, vinculo } = profile;
-  // Some accounts have nothing but the address with which somebody signed up.
-  const nome = cadastro?.nome || (profile.nome.includes('@') ? '' : profile.nome);
+  const nome = nomeDePessoa(cadastro?.nome) || nomeDePessoa(profile.nome);
   return (
     <View style={estilos.coluna}>
       <FotoDoPerfil nome={nome || email} cadastro={cadastro} />

@@ -165,6 +165,10 @@ export async function trocarMinhaFoto(
   await guardarCadastro(resources, cadastro);
 }
 
+/** Some records have nothing but the address with which somebody signed up. */
+export const nomeDePessoa = (nome: string | undefined): string =>
+  nome?.includes('@') ? '' : (nome ?? '');
+
 /** How many of the contact fields say something. */
 export const camposPreenchidos = (cadastro: MeuCadastro | undefined): number =>
   cadastro ? CAMPOS_DE_CONTATO.filter((campo) => cadastro[campo].trim() !== '').length : 0;
