@@ -15,7 +15,11 @@ type CampoDeDataOuHoraProps = {
   minimo?: string;
   erro?: string;
   desabilitado?: boolean;
+  /** Spoken in place of the label, where that is short. */
+  rotuloAcessivel?: string;
   testID?: string;
+  /** Of the picker; the field's own with "-seletor" unless given. */
+  testIDDoSeletor?: string;
 };
 
 /** Opens the phone's own date or time picker. */
@@ -27,7 +31,9 @@ export function CampoDeDataOuHora({
   minimo,
   erro,
   desabilitado = false,
+  rotuloAcessivel = rotulo,
   testID,
+  testIDDoSeletor,
 }: CampoDeDataOuHoraProps) {
   const [aberto, setAberto] = useState(false);
   const ehDia = modo === 'date';
@@ -40,7 +46,7 @@ export function CampoDeDataOuHora({
       modo: ehDia ? 'data' : 'hora',
       valor: ehDia ? (comoDia(valor) ?? primeiroDia ?? new Date()) : horaComoDate(valor),
       minimo: ehDia ? primeiroDia : undefined,
-      testID: testID && `${testID}-seletor`,
+      testID: testIDDoSeletor ?? (testID && `${testID}-seletor`),
     });
     setAberto(false);
     if (escolhida) aoMudar(ehDia ? paraYmd(escolhida) : paraHora(escolhida));
@@ -49,7 +55,7 @@ export function CampoDeDataOuHora({
   return (
     <CampoRotulado rotulo={rotulo} erro={erro}>
       <BotaoDeCampo
-        rotulo={rotulo}
+        rotulo={rotuloAcessivel}
         mostrado={mostrado}
         dica={ehDia ? 'Abre o seletor de data' : 'Abre o seletor de hora'}
         icone={ehDia ? Calendar : Clock}

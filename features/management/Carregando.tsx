@@ -6,13 +6,19 @@ import { useEstilosDaGestao } from '@/features/management/estilos';
 /** A read that answers sooner never shows the row. */
 const ESPERA = 180;
 
-export function Carregando({ texto = 'Carregando…' }: { texto?: string }) {
+type CarregandoProps = {
+  texto?: string;
+  /** Spoken name of the spinner, where the text alone doesn't say what is being read. */
+  rotulo?: string;
+};
+
+export function Carregando({ texto = 'Carregando…', rotulo }: CarregandoProps) {
   const estilos = useEstilosDaGestao();
   const { primaria } = useCores();
   return (
     <FadeIn delay={ESPERA}>
       <View accessible role="status" aria-live="polite" style={estilos.carregando}>
-        <ActivityIndicator color={primaria} />
+        <ActivityIndicator color={primaria} aria-label={rotulo} />
         <Text style={estilos.textoSecundario}>{texto}</Text>
       </View>
     </FadeIn>

@@ -4,18 +4,29 @@ import { ChevronLeft } from '@/design/icons';
 import { useCores } from '@/design/theme';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
-function voltar() {
-  if (router.canGoBack()) router.back();
-  else router.replace('/(member)/(tabs)/ministries');
-}
+type LinkDeVoltarProps = {
+  /** Names the place that the member came from. */
+  rotulo?: string;
+  /** Where it leads when there is no screen to go back to. */
+  destino?: '/(member)/(tabs)/ministries' | '/(member)/(tabs)/profile';
+  testID?: string;
+};
 
-/** `rotulo` names the place that the member came from. */
-export function LinkDeVoltar({ rotulo = 'Ministérios' }: { rotulo?: string }) {
+export function LinkDeVoltar({
+  rotulo = 'Ministérios',
+  destino = '/(member)/(tabs)/ministries',
+  testID,
+}: LinkDeVoltarProps) {
   const estilos = useEstilosDaGestao();
   const { textoSecundario } = useCores();
+  const voltar = () => {
+    if (router.canGoBack()) router.back();
+    else router.replace(destino);
+  };
   return (
     <Pressable
       role="button"
+      testID={testID}
       aria-label={`Voltar para ${rotulo}`}
       onPress={voltar}
       style={({ pressed }) => [estilos.linkDeVoltar, pressed && { opacity: 0.75 }]}

@@ -7,6 +7,7 @@ import { TabSkeleton } from '@/design/motion';
 import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
+import { AvailabilityRequestCards } from '@/features/schedules/AvailabilityRequestCards';
 import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
@@ -63,6 +64,7 @@ export function MinhaEscalaScreen({
   return (
     <View style={estilos.coluna}>
       {lideranca}
+      <AvailabilityRequestCards ministryId={ministry.id} />
       <CoupleScheduleCard />
       <FaixaDeAviso aviso={feedback} />
       {error ? (

@@ -43,6 +43,16 @@ export const mapIndisponibilidadeCriadaDto = (dto: Dto): IndisponibilidadeCriada
   datasLiberadas: Array.isArray(dto.datas_liberadas) ? asStringList(dto.datas_liberadas) : [],
 });
 
+export type IntervaloDeDias = { fromIso: string; toIso: string };
+
+/** A new first day takes an earlier last day along. */
+export const resolveAvailabilityDateRangeChange = (
+  { fromIso, toIso }: IntervaloDeDias,
+  field: 'from' | 'to',
+  iso: string,
+): IntervaloDeDias =>
+  field === 'from' ? { fromIso: iso, toIso: toIso < iso ? iso : toIso } : { fromIso, toIso: iso };
+
 export type IndisponibilidadeConferida =
   { valid: false; error: string } | { valid: true; value: NovaIndisponibilidade };
 

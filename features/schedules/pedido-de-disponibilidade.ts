@@ -66,7 +66,7 @@ export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
   const { aberto, cultos, mes, ministerioNome, respostasAte } = pedido;
   const ate = `${respostasAte.slice(8, 10)}/${respostasAte.slice(5, 7)}`;
   const respondeu = cultos.some(({ resposta }) => resposta);
-  const pode = cultos.filter(({ resposta }) => resposta === 'pode').length;
+  const pode = cultos.filter((culto) => !culto.indisponivel && culto.resposta === 'pode').length;
   const resumo =
     pode === 0
       ? 'Você disse que não pode em nenhum culto'
@@ -81,7 +81,28 @@ export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
   };
 }
 
+/** An unavailability told after the choice was made counts more than the choice. */
+const escolhaQueVale = (
+  { eventoId, indisponivel }: CultoDoPedido,
+  escolhas: EscolhasDoPedido,
+): EscolhasDoPedido[string] => (indisponivel ? 'nao' : escolhas[eventoId]);
+
 export const prontoParaEnviar = (
   { cultos }: PedidoDeDisponibilidade,
   escolhas: EscolhasDoPedido,
-): boolean => cultos.length > 0 && cultos.every(({ eventoId }) => escolhas[eventoId]);
+): boolean => cultos.length > 0 && cultos.every((culto) => escolhaQueVale(culto, escolhas));
+
+/** The services to be sent as "Posso"; all others of the request count as "Não posso". */
+export const eventosEmQuePode = (
+  { cultos }: PedidoDeDisponibilidade,
+  escolhas: EscolhasDoPedido,
+): string[] =>
+  cultos
+    .filter((culto) => escolhaQueVale(culto, escolhas) === 'pode')
+    .map(({ eventoId }) => eventoId);
+
+/** Whether the church holds just these answers. */
+export const jaDiz = ({ cultos }: PedidoDeDisponibilidade, pode: readonly string[]): boolean =>
+  cultos.every(({ eventoId, resposta, indisponivel }) =>
+    indisponivel || !pode.includes(eventoId) ? resposta === 'nao' : resposta === 'pode',
+  );

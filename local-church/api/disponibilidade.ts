@@ -69,7 +69,10 @@ export function rotasDaDisponibilidade(church: Church) {
   return new Hono<Env>()
     .get('/indisponibilidades/minhas', (c) => {
       const { pessoa_id } = c.get('perfil');
-      const minhas = church.indisponibilidades.rows().filter((i) => i.pessoa_id === pessoa_id);
+      const minhas = church.indisponibilidades
+        .rows()
+        .filter((i) => i.pessoa_id === pessoa_id)
+        .sort(por(({ data_inicio }) => data_inicio ?? ''));
       return c.json(minhas.map(naRede));
     })
 

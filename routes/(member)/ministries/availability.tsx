@@ -1,1 +1,16 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { useLocalSearchParams } from 'expo-router';
+import { canAccessAvailability } from '@/features/ministry-shell/access';
+import { parseAvailabilityRouteParams } from '@/features/ministry-shell/route-params';
+import { AvailabilityScreen } from '@/features/schedules/AvailabilityScreen';
+import { useSession } from '@/session/session-provider';
+
+export default function MinistryAvailabilityRoute() {
+  const { session } = useSession();
+  const { from } = parseAvailabilityRouteParams(useLocalSearchParams());
+  return (
+    <AvailabilityScreen
+      from={from}
+      allowed={session.kind === 'approved' && canAccessAvailability(session.profile)}
+    />
+  );
+}

@@ -1,0 +1,181 @@
+import { useEffect, useState } from 'react';
+import { Text } from 'react-native';
+import { ApiError } from '@/core/api/errors';
+import type { MinistrySummary } from '@/core/data/ministries';
+import { churchDay, somarMeses } from '@/core/domain/church-time';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { Plus } from '@/design/icons';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { useTextos } from '@/design/textos';
+import { theme, useCores } from '@/design/theme';
+import { type AvisoDaAcao, useAcao } from '@/features/management/acao';
+import { Carregando } from '@/features/management/Carregando';
+import { AvailabilityCalendar } from '@/features/schedules/AvailabilityCalendar';
+import { DiasMarcados } from '@/features/schedules/DiasMarcados';
+import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
+import {
+  formatReleasedSchedulesMessage,
+  type Indisponibilidade,
+  isUnavailableOnDay,
+  type NovaIndisponibilidade,
+} from '@/features/schedules/indisponibilidade';
+import { MarkAvailabilityModal } from '@/features/schedules/MarkAvailabilityModal';
+import {
+  apagarIndisponibilidade,
+  marcarIndisponibilidade,
+} from '@/features/schedules/mudar-indisponibilidade';
+import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
+import { onAppActivity } from '@/platform/app-activity';
+import { useMemberQuery, useNativeHome } from '@/session/member-resources';
+import type { MemberResources } from '@/session/member-watcher';
+import { useChurchToday } from '@/session/use-church-today';
+
+type MinhaDisponibilidadeProps = {
+  resources: MemberResources;
+  /** Those for which the marked days hold. */
+  ministerios: readonly MinistrySummary[];
+};
+
+const NENHUM: readonly Indisponibilidade[] = [];
+
+/** The writes see to it themselves, and nobody waits for it. */
+const nadaAReler = async () => {};
+
+/** The calendar, the marked days, and the sheet that marks new ones. */
+export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibilidadeProps) {
+  const hoje = useChurchToday();
+  const { textoSecundario, subtituloFolha } = useTextos();
+  const { sobrePrimaria } = useCores();
+  const escalas = useNativeHome()?.data?.escalas ?? [];
+  const leitura = useMeusPeriodos(resources);
+  const periodos = leitura?.data ?? NENHUM;
+
+  const [mesEscolhido, setMes] = useState<string>();
+  const mes = mesEscolhido ?? hoje.slice(0, 7);
+  const [folha, setFolha] = useState<{ aberta: boolean; vez: number; dia?: string }>({
+    aberta: false,
+    vez: 0,
+  });
+  const marcacao = useAcao(nadaAReler, 'Não foi possível marcar agora. Tente de novo.');
+  const exclusao = useAcao(nadaAReler, 'Não foi possível apagar agora. Tente de novo.');
+  const [apagando, setApagando] = useState<string>();
+  const erroNaFolha =
+    folha.aberta && marcacao.aviso?.tipo === 'erro' ? marcacao.aviso.texto : undefined;
+
+  const abrir = (dia?: string) => {
+    if (marcacao.aviso?.tipo === 'erro') marcacao.setAviso(null);
+    setFolha(({ vez }) => ({ aberta: true, vez: vez + 1, dia }));
+  };
+  const fechar = () => {
+    // Read by now. One that comes later has the page to stand on.
+    if (erroNaFolha) marcacao.setAviso(null);
+    setFolha((atual) => ({ ...atual, aberta: false }));
+  };
+  const tocarNoDia = (dia: string) => {
+    const recusar = (texto: string) => exclusao.setAviso({ tipo: 'erro', texto });
+    marcacao.setAviso(null);
+    exclusao.setAviso(null);
+    if (dia < hoje) recusar('Esse dia já passou.');
+    else if (isUnavailableOnDay(periodos, dia)) {
+      recusar('Esse dia já está marcado. Para desmarcar, apague o período na lista.');
+    } else abrir(dia);
+  };
+  const marcar = async (nova: NovaIndisponibilidade) => {
+    const { vez } = folha;
+    exclusao.setAviso(null);
+    const marcou = await marcacao.executar(async () => {
+      const criada = await marcarIndisponibilidade(resources, nova);
+      setMes(churchDay(criada.indisponibilidade.dataInicio).slice(0, 7) || mes);
+      return formatReleasedSchedulesMessage(criada.datasLiberadas);
+    });
+    // Only its own: the member may have opened another one meanwhile.
+    if (marcou) setFolha((atual) => (atual.vez === vez ? { ...atual, aberta: false } : atual));
+  };
+  const apagar = (id: string) => {
+    marcacao.setAviso(null);
+    setApagando(id);
+    exclusao.executar(async () => {
+      await apagarIndisponibilidade(resources, id);
+      return 'Período apagado. Você volta a poder ser escalado nesses dias.';
+    });
+  };
+
+  return (
+    <>
+      <Text style={textoSecundario}>
+        {'Marque os dias em que você não pode servir. Vale para '}
+        <Text style={{ fontFamily: theme.fonts.bold }}>
+          {juntarNomes(ministerios.map(({ nome }) => nome)) || 'os seus ministérios de serviço'}
+        </Text>
+        {': ninguém escala você nesses dias, e a liderança vê o motivo.'}
+      </Text>
+      <FaixaDeAviso aviso={erroNaFolha ? null : comoFaixa(marcacao.aviso)} />
+      <FaixaDeAviso aviso={comoFaixa(exclusao.aviso)} />
+      {leitura?.error ? (
+        <FalhaDaLeitura
+          texto={
+            (leitura.error instanceof ApiError && leitura.error.message) ||
+            'Não foi possível carregar suas indisponibilidades.'
+          }
+          aoTentar={() => leitura.refetch()}
+        />
+      ) : null}
+      <AvailabilityCalendar
+        month={mes}
+        today={hoje}
+        unavailabilities={periodos}
+        servingScales={escalas}
+        onChangeMonth={(passo) => setMes(somarMeses(mes, passo))}
+        onSelectDay={tocarNoDia}
+      />
+      <BotaoLargo onPress={() => abrir()}>
+        <Plus size={18} color={sobrePrimaria} />
+        Marcar dias
+      </BotaoLargo>
+      <Text style={textoSecundario}>Ou toque direto num dia do calendário.</Text>
+      <Text role="heading" style={subtituloFolha}>
+        Dias marcados
+      </Text>
+      {leitura?.data ? (
+        <DiasMarcados
+          periodos={periodos}
+          apagando={exclusao.ocupado ? apagando : undefined}
+          aoApagar={apagar}
+        />
+      ) : (
+        <Carregando texto="Carregando dias marcados..." rotulo="Carregando dias marcados" />
+      )}
+      <MarkAvailabilityModal
+        key={folha.vez}
+        visible={folha.aberta}
+        suggestedDay={folha.dia}
+        today={hoje}
+        busy={marcacao.ocupado}
+        serverError={erroNaFolha}
+        onClose={fechar}
+        onSubmit={marcar}
+      />
+    </>
+  );
+}
+
+const comoFaixa = (aviso: AvisoDaAcao | null) =>
+  aviso && { kind: aviso.tipo === 'ok' ? ('ok' as const) : ('error' as const), text: aviso.texto };
+
+/** No live line reaches this page: the periods are read again each time that it comes into view. */
+function useMeusPeriodos({ cache, scope }: MemberResources) {
+  const result = useMemberQuery(myAvailabilityOptions);
+  const refetch = result?.refetch;
+  useEffect(() => {
+    const parar = onAppActivity((agora) => {
+      if (agora === 'active') refetch?.();
+    });
+    return () => {
+      parar();
+      const queryKey = availabilityKeys.mine(scope);
+      cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
+    };
+  }, [cache, scope, refetch]);
+  return result;
+}

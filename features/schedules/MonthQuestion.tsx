@@ -1,0 +1,224 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { textoSobreCor } from '@/design/colors';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { Linha } from '@/design/kit/Linha';
+import { selecionado } from '@/design/kit/selecionado';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
+import { type AvisoDaAcao, useAcao } from '@/features/management/acao';
+import {
+  type CultoDoPedido,
+  type EscolhasDoPedido,
+  escolhasIniciais,
+  eventosEmQuePode,
+  type PedidoDeDisponibilidade,
+  prontoParaEnviar,
+  rotuloDoCultoParaResponder,
+  textosDaDisponibilidade,
+} from '@/features/schedules/pedido-de-disponibilidade';
+
+type MonthQuestionProps = {
+  pedido: PedidoDeDisponibilidade;
+  /** `pode`: the events at which the member can serve. Rejects when they didn't arrive. */
+  send: (pode: string[]) => Promise<void>;
+};
+
+const nadaAReler = async () => {};
+
+/** One request of the leaders: all services of a month, answered together. */
+export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const { pergunta, apoio, resumo, respondeu } = textosDaDisponibilidade(pedido);
+  const [respondendo, setRespondendo] = useState(!respondeu);
+  const [escolhas, setEscolhas] = useState(() => escolhasIniciais(pedido));
+  const { ocupado, aviso, setAviso, executar } = useAcao(
+    nadaAReler,
+    'Não foi possível enviar. Tente de novo.',
+  );
+
+  const enviar = async () => {
+    const enviou = await executar(async () => {
+      await send(eventosEmQuePode(pedido, escolhas));
+      return 'Respostas enviadas para a liderança';
+    });
+    if (enviou) setRespondendo(false);
+  };
+  const mudar = () => {
+    setAviso(null);
+    setRespondendo(true);
+  };
+
+  const cabeca = (
+    <>
+      <View style={estilos.pergunta}>
+        <Text role="heading" style={estilos.titulo}>
+          {pergunta}
+        </Text>
+        <Text style={estilos.apoio}>{apoio}</Text>
+      </View>
+      {pedido.recado ? (
+        <View style={estilos.recado}>
+          <Text style={estilos.textoDoRecado}>{pedido.recado}</Text>
+        </View>
+      ) : null}
+    </>
+  );
+
+  // The leaders may close it while the member is still answering.
+  if (!pedido.aberto || !respondendo) {
+    return (
+      <Cartao style={estilos.resumido}>
+        {cabeca}
+        {resumo ? <Text style={estilos.resumo}>{resumo}</Text> : null}
+        {pedido.aberto ? (
+          <BotaoLargo secundaria onPress={mudar}>
+            Mudar respostas
+          </BotaoLargo>
+        ) : null}
+        <Desfecho aviso={aviso} />
+      </Cartao>
+    );
+  }
+  return (
+    <Cartao>
+      <BlocoDeCartao style={estilos.bloco}>{cabeca}</BlocoDeCartao>
+      {pedido.cultos.map((culto) => (
+        <CultoParaResponder
+          key={culto.eventoId}
+          culto={culto}
+          escolha={escolhas[culto.eventoId]}
+          aoEscolher={(escolha) =>
+            setEscolhas((antes) => ({ ...antes, [culto.eventoId]: escolha }))
+          }
+        />
+      ))}
+      <BlocoDeCartao style={[estilos.bloco, estilos.fim]}>
+        {prontoParaEnviar(pedido, escolhas) ? (
+          <BotaoLargo ocupado={ocupado} onPress={enviar}>
+            {ocupado ? 'Enviando…' : 'Enviar respostas'}
+          </BotaoLargo>
+        ) : (
+          <Text style={estilos.apoio}>Marque todos os cultos para enviar.</Text>
+        )}
+        <Desfecho aviso={aviso} />
+      </BlocoDeCartao>
+    </Cartao>
+  );
+}
+
+type CultoParaResponderProps = {
+  culto: CultoDoPedido;
+  escolha: EscolhasDoPedido[string];
+  aoEscolher: (escolha: 'pode' | 'nao') => void;
+};
+
+function CultoParaResponder({
+  culto: { data, hora, indisponivel },
+  escolha,
+  aoEscolher,
+}: CultoParaResponderProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const rotulo = rotuloDoCultoParaResponder(data, hora);
+  if (indisponivel) {
+    return (
+      <Linha
+        titulo={rotulo}
+        subtitulo={`Indisponível: ${indisponivel}`}
+        fim={<Text style={estilos.fixo}>Não posso</Text>}
+      />
+    );
+  }
+  return (
+    <Linha
+      titulo={rotulo}
+      fim={
+        <View role="group" aria-label={rotulo} style={estilos.respostas}>
+          <Resposta valor="pode" escolhida={escolha === 'pode'} aoEscolher={aoEscolher} />
+          <Resposta valor="nao" escolhida={escolha === 'nao'} aoEscolher={aoEscolher} />
+        </View>
+      }
+    />
+  );
+}
+
+type RespostaProps = {
+  valor: 'pode' | 'nao';
+  escolhida: boolean;
+  aoEscolher: (valor: 'pode' | 'nao') => void;
+};
+
+function Resposta({ valor, escolhida, aoEscolher }: RespostaProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  return (
+    <Pressable
+      role="button"
+      {...selecionado(escolhida)}
+      onPress={() => aoEscolher(valor)}
+      style={({ pressed }) => [
+        estilos.resposta,
+        escolhida && estilos[valor],
+        pressed && estilos.pressionada,
+      ]}
+    >
+      <Text style={[estilos.textoDaResposta, escolhida && estilos[`${valor}Texto`]]}>
+        {valor === 'pode' ? 'Posso' : 'Não posso'}
+      </Text>
+    </Pressable>
+  );
+}
+
+function Desfecho({ aviso }: { aviso: AvisoDaAcao | null }) {
+  const estilos = porTema[useEsquemaDeCor()];
+  if (!aviso) return null;
+  return (
+    <View accessible role={aviso.tipo === 'erro' ? 'alert' : undefined} aria-live="polite">
+      <Text style={[estilos.desfecho, estilos[aviso.tipo]]}>{aviso.texto}</Text>
+    </View>
+  );
+}
+
+const porTema = porEsquema(({ cores, esquema }) => {
+  // The light palette's own are too pale for small letters.
+  const verde = esquema === 'dark' ? cores.ok : '#166534';
+  const vermelho = esquema === 'dark' ? cores.destrutivo : '#b91c1c';
+  const { textoSecundario, textoDoAviso, rotuloDoCampo } = textos[esquema];
+  return StyleSheet.create({
+    resumido: { gap: 12, padding: 16 },
+    bloco: { gap: 12 },
+    fim: { borderTopWidth: 1, borderTopColor: cores.linha },
+    pergunta: { gap: 3 },
+    titulo: { fontFamily: theme.fonts.semibold, fontSize: 16, lineHeight: 22, color: cores.texto },
+    apoio: textoSecundario,
+    recado: {
+      paddingVertical: 10,
+      paddingHorizontal: 12,
+      borderRadius: raios.controle,
+      backgroundColor: cores.selecaoSuave,
+    },
+    textoDoRecado: textoDoAviso,
+    resumo: textoDoAviso,
+    fixo: { ...rotuloDoCampo, color: cores.textoSecundario },
+    respostas: { flexDirection: 'row', flexWrap: 'wrap', gap: 5 },
+    resposta: {
+      justifyContent: 'center',
+      minHeight: 44,
+      paddingVertical: 8,
+      paddingHorizontal: 10,
+      borderRadius: 22,
+      borderWidth: 1,
+      borderColor: cores.linha,
+      backgroundColor: cores.superficie,
+    },
+    pressionada: { opacity: 0.75 },
+    textoDaResposta: rotuloDoCampo,
+    pode: { borderColor: verde, backgroundColor: verde },
+    podeTexto: { color: textoSobreCor(verde) },
+    nao: { borderColor: cores.texto, backgroundColor: cores.texto },
+    naoTexto: { color: cores.superficie },
+    desfecho: textoDoAviso,
+    ok: { color: verde },
+    erro: { color: vermelho },
+  });
+});
