@@ -7,6 +7,7 @@ import {
   type Indisponibilidade,
   isUnavailableOnDay,
   mapIndisponibilidadeCriadaDto,
+  resolveAvailabilityDateRangeChange,
   validateIndisponibilidadeInput,
 } from '@/features/schedules/indisponibilidade';
 
@@ -24,6 +25,15 @@ test.each([
 ])('a new unavailability is refused with the first thing to mend: %#', (motivo, de, ate, error) => {
   const nova = { motivo, dataInicio: de, dataFim: ate };
   expect(validateIndisponibilidadeInput(nova, '2025-01-10')).toEqual({ valid: false, error });
+});
+
+test.each([
+  ['from', '2025-01-13', '2025-01-13', '2025-01-13'],
+  ['from', '2025-01-08', '2025-01-08', '2025-01-10'],
+  ['to', '2025-01-12', '2025-01-09', '2025-01-12'],
+] as const)('from 9 to 10 January, a new day "%s" %s', (campo, dia, fromIso, toIso) => {
+  const antes = { fromIso: '2025-01-09', toIso: '2025-01-10' };
+  expect(resolveAvailabilityDateRangeChange(antes, campo, dia)).toEqual({ fromIso, toIso });
 });
 
 test('a period may end today', () => {

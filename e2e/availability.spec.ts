@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test';
+import type { RunningChurch } from '@/local-church/server';
+import { ateVer } from './support/ate-ver';
+import { entrar, expect, test } from './support/test';
+
+const MINHAS = '/api/indisponibilidades/minhas';
+
+const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const titulo = (page: Page, name: string) => page.getByRole('heading', { name });
+
+async function abrir(page: Page, quem: string, endereco: string) {
+  await entrar(page, `${quem}@orvu.test`);
+  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
+  await page.goto(endereco);
+}
+
+const motivos = ({ church }: RunningChurch) =>
+  church.indisponibilidades
+    .rows()
+    .filter(({ pessoa_id }) => pessoa_id === 'pessoa-ana')
+    .map(({ motivo }) => motivo);
+
+test('a marked day frees the places on it: once, with two taps and a lost reply; deleting it gives none back', async ({
+  page,
+  igreja,
+  context,
+}) => {
+  const enviados = () =>
+    igreja.requests.filter(({ method, path }) => method === 'POST' && path === MINHAS);
+  await abrir(page, 'ana', '/ministries/availability');
+  await botao(page, 'Segunda, 15 de março: indisponível').click();
+  await expect(page.getByRole('alert')).toHaveText(/^Esse dia já está marcado/);
+  await botao(page, 'Terça, 9 de março').click();
+  await expect(page.getByRole('alert')).toHaveText('Esse dia já passou.');
+
+  await botao(page, 'Domingo, 14 de março: você serve em Louvor').click();
+  await expect(botao(page, 'Data final')).toHaveAccessibleDescription('14/03/2027');
+  await page.getByLabel('Justificativa da indisponibilidade').fill(' Viagem ');
+  igreja.disturb(`POST ${MINHAS}`, { kind: 'half' }, { times: 1 });
+  await botao(page, 'Marcar').evaluate((toque: HTMLElement) => {
+    toque.click();
+    toque.click();
+  });
+  await expect(
+    page.getByText('Indisponibilidade marcada. A escala do dia 14 foi liberada.'),
+  ).toBeVisible();
+  await expect(botao(page, 'Domingo, 14 de março: indisponível')).toBeVisible();
+  expect(motivos(igreja).filter((motivo) => motivo === 'Viagem')).toHaveLength(1);
+  expect(enviados()).toHaveLength(1);
+  const equipe = igreja.church.escalas.get('louvor-2027-03-14')?.itens ?? [];
+  expect(equipe.length).toBeGreaterThan(0);
+  expect(equipe.map(({ pessoa_id }) => pessoa_id)).not.toContain('pessoa-ana');
+
+  await botao(page, 'Apagar indisponibilidade de 14/03').click();
+  await context.setOffline(true);
+  await botao(page, 'Confirmar exclusão de 14/03').click();
+  await expect(page.getByRole('alert').first()).toHaveText(/^Falha de conexão/);
+  await context.setOffline(false);
+  await botao(page, 'Confirmar exclusão de 14/03').click();
+  await expect(page.getByText(/^Período apagado/)).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(botao(page, 'Domingo, 14 de março')).toBeVisible();
+  expect(motivos(igreja)).not.toContain('Viagem');
+});
+
+test('a month’s answers never promise a day that was marked since, and end when the leaders close them', async ({
+  page,
+  igreja,
+}) => {
+  const { indisponibilidades, pedidosDeDisponibilidade } = igreja.church;
+  const culto = (rotulo: string) => page.getByRole('group', { name: rotulo });
+  await page.clock.install();
+  // Without modules a ministry shows its members their own schedules.
+  igreja.church.ministerios.change('min-louvor', { abas: [] });
+  await abrir(page, 'ana', '/ministries/louvor?aba=escala');
+  await expect(page.getByText('Indisponível: Plantão no hospital')).toBeVisible();
+  await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
+  for (const posso of await botao(page, 'Posso').all()) await posso.click();
+  await culto('Qua 07/04 · 19h30').getByRole('button', { name: 'Não posso' }).click();
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByText('Respostas enviadas para a liderança')).toBeVisible();
+  await expect(page.getByText('Você pode em 6 de 8 cultos')).toBeVisible();
+
+  await botao(page, 'Mudar respostas').click();
+  await culto('Qua 07/04 · 19h30').getByRole('button', { name: 'Posso', exact: true }).click();
+  indisponibilidades.put({
+    id: 'no-outro-celular',
+    pessoa_id: 'pessoa-ana',
+    tipo: 'periodo',
+    motivo: 'Casamento',
+    data_inicio: '2027-04-04',
+    data_fim: '2027-04-04',
+    dia_semana: null,
+  });
+  await ateVer(page, page.getByText('Indisponível: Casamento'));
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByText('Você pode em 6 de 8 cultos')).toBeVisible();
+  const envios = igreja.requests.filter(({ method }) => method === 'PUT');
+  expect(envios.map(({ body }) => JSON.stringify(body).includes('2027-04-04'))).toEqual([
+    true,
+    false,
+  ]);
+
+  await botao(page, 'Mudar respostas').click();
+  pedidosDeDisponibilidade.change('pedido-do-mes-que-vem', { respostas_ate: '2027-03-09' });
+  await ateVer(page, page.getByText('Louvor · respostas encerradas em 09/03'));
+  await expect(botao(page, 'Enviar respostas')).toHaveCount(0);
+  await expect(botao(page, 'Mudar respostas')).toHaveCount(0);
+});
+
+test('my availability without the list, refused, and for who serves nowhere', async ({
+  page,
+  outroCelular,
+  igreja,
+}) => {
+  const voltar = igreja.disturb(`GET ${MINHAS}`, { kind: 'refused', status: 500 });
+  igreja.church.indisponibilidades.delete('indisponivel-plantao');
+  igreja.church.indisponibilidades.delete('indisponivel-aula');
+  await abrir(page, 'ana', '/ministries/availability');
+  await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
+  voltar();
+  await botao(page, 'Tentar novamente').click();
+  await expect(titulo(page, 'Nenhum dia marcado')).toBeVisible();
+
+  const detail = 'Só quem serve em um ministério marca indisponibilidade.';
+  igreja.disturb(`POST ${MINHAS}`, { kind: 'refused', status: 403, detail });
+  await botao(page, 'Marcar dias').click();
+  await botao(page, 'Marcar').click();
+  await expect(page.getByRole('alert')).toHaveText(/^Escreva o motivo/);
+  await page.getByLabel('Justificativa da indisponibilidade').fill('Viagem');
+  await botao(page, 'Marcar').click();
+  await expect(page.getByRole('alert')).toHaveText(detail);
+  await expect(page.getByLabel('Justificativa da indisponibilidade')).toHaveValue('Viagem');
+  await botao(page, 'Fechar').click();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  await abrir(outroCelular, 'pedro', '/ministries/availability');
+  await expect(titulo(outroCelular, 'A disponibilidade é de quem serve')).toBeVisible();
+});

@@ -1,0 +1,63 @@
+import { homeOptions } from '@/core/data/home-data';
+import {
+  apagarIndisponibilidade,
+  marcarIndisponibilidade,
+} from '@/features/schedules/mudar-indisponibilidade';
+import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
+import type { Fault } from '@/local-church/faults';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+
+const MINHAS = '/api/indisponibilidades/minhas';
+const DOMINGO = { dataInicio: '2027-03-14', dataFim: '2027-03-14', motivo: 'Viagem' };
+
+let igreja: TestChurch;
+beforeEach(async () => {
+  igreja = await startTestChurch({ now: () => new Date('2027-03-10T10:00:00-03:00') });
+});
+afterEach(() => igreja.stop());
+
+async function entrarComALista() {
+  const { client: api, cache, scope } = await igreja.entrar('ana');
+  await cache.fetchQuery(homeOptions(api, scope));
+  await cache.fetchQuery(myAvailabilityOptions(api, scope));
+  const lista = () =>
+    cache
+      .getQueryData<{ motivo: string }[]>(availabilityKeys.mine(scope))
+      ?.map(({ motivo }) => motivo);
+  return { resources: { api, cache, scope }, lista };
+}
+
+const naIgreja = () => igreja.church.indisponibilidades.rows().map(({ motivo }) => motivo);
+const TRES = ['Aula de inglês à noite', 'Viagem', 'Plantão no hospital'];
+
+test('while nobody knows whether the days were marked, the next press finds the period', async () => {
+  const { resources, lista } = await entrarComALista();
+  igreja.disturb(`POST ${MINHAS}`, { kind: 'reset' });
+  const semLeitura = igreja.disturb(`GET ${MINHAS}`, { kind: 'refused', status: 503 });
+  for (const _ of [1, 2]) {
+    await expect(marcarIndisponibilidade(resources, DOMINGO)).rejects.toThrow();
+  }
+  semLeitura();
+  await expect(marcarIndisponibilidade(resources, DOMINGO)).resolves.toMatchObject({
+    indisponibilidade: { dataInicio: '2027-03-14', motivo: 'Viagem' },
+    // Its reply never came: this is what the home knew.
+    datasLiberadas: ['2027-03-14'],
+  });
+  expect(lista()).toEqual(TRES);
+  expect(naIgreja().sort()).toEqual([...TRES].sort());
+});
+
+test.each<[string, Fault | undefined, boolean]>([
+  ['done', undefined, true],
+  ['done, and the reply lost', { kind: 'reset' }, true],
+  ['done before, by a press that nobody heard of', { kind: 'refused', status: 404 }, true],
+  ['refused', { kind: 'refused', status: 403 }, false],
+  ['not arrived', { kind: 'refused', status: 503 }, false],
+])('a deletion that is %s', async (_, fault, apagou) => {
+  const { resources, lista } = await entrarComALista();
+  if (fault) igreja.disturb(`DELETE ${MINHAS}/*`, fault);
+  const fim = apagarIndisponibilidade(resources, 'indisponivel-plantao');
+  if (apagou) await fim;
+  else await expect(fim).rejects.toThrow();
+  expect(lista()?.includes('Plantão no hospital')).toBe(!apagou);
+});
