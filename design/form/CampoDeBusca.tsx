@@ -7,14 +7,22 @@ import { TextInput } from '@/platform/text-input';
 type CampoDeBuscaProps = {
   valor: string;
   aoMudar: (valor: string) => void;
-  /** Also the field's spoken name. */
   placeholder: string;
+  /** The field's spoken name; without one, the placeholder. */
+  rotulo?: string;
   testID?: string;
   style?: StyleProp<ViewStyle>;
 };
 
 /** Takes the words to look for; what they find is up to the screen. */
-export function CampoDeBusca({ valor, aoMudar, placeholder, testID, style }: CampoDeBuscaProps) {
+export function CampoDeBusca({
+  valor,
+  aoMudar,
+  placeholder,
+  rotulo = placeholder,
+  testID,
+  style,
+}: CampoDeBuscaProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
   return (
@@ -22,7 +30,7 @@ export function CampoDeBusca({ valor, aoMudar, placeholder, testID, style }: Cam
       <Search size={18} color={textoSecundario} aria-hidden />
       <TextInput
         testID={testID}
-        aria-label={placeholder}
+        aria-label={rotulo}
         placeholder={placeholder}
         placeholderTextColor={textoSecundario}
         value={valor}

@@ -1,12 +1,14 @@
 import { createMinistryScheduleStreamAdapter } from '@/core/api/ministry-stream';
 import { CartaoDaLideranca } from '@/features/ministry-home/CartaoDaLideranca';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
-import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { MINISTRY_TAB_LABELS, temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
+import { EscalasDoMinisterioScreen } from '@/features/schedules/equipe/EscalasDoMinisterioScreen';
 import { MinhaEscalaScreen } from '@/features/schedules/MinhaEscalaScreen';
 
-/** A ministry's schedules: the member's own. */
+/** A ministry's schedules: the whole team's where it has songs or a conversation, else the member's own. */
 function MinistryScheduleScreen(props: MinistryTabScreenProps) {
   const { ministry, permissions, highlightedScaleId } = props;
+  if (temEscalasDoTime(ministry)) return <EscalasDoMinisterioScreen {...props} />;
   return (
     <MinhaEscalaScreen
       {...props}

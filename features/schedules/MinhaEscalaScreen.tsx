@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ApiError } from '@/core/api/errors';
 import { eAdmin } from '@/core/domain/permissions';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
@@ -10,7 +9,12 @@ import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScr
 import { AvailabilityRequestCards } from '@/features/schedules/AvailabilityRequestCards';
 import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
+import {
+  FalhaDaLeitura,
+  FalhaDaPrimeiraLeitura,
+  mensagemDe,
+  SEM_PERMISSAO,
+} from '@/features/schedules/FalhaDaLeitura';
 import type { Indisponibilidade } from '@/features/schedules/indisponibilidade';
 import { findHighlightedSchedule, selectMyScheduleLines } from '@/features/schedules/my-schedules';
 import { ScheduleCard } from '@/features/schedules/ScheduleCard';
@@ -25,7 +29,6 @@ type MinhaEscalaScreenProps = MinistryTabScreenProps & {
   lideranca?: ReactNode;
 };
 
-const SEM_PERMISSAO = 'Você não tem permissão para acessar as escalas deste ministério.';
 const NENHUMA: readonly Indisponibilidade[] = [];
 
 /** The member's own schedules in a ministry, each to be answered where it stands. */
@@ -53,7 +56,7 @@ export function MinhaEscalaScreen({
   };
   if (!data) {
     return error ? (
-      <FalhaDaPrimeiraLeitura error={error} aoTentar={tentar} />
+      <FalhaDaPrimeiraLeitura error={error} oQue="suas escalas" aoTentar={tentar} />
     ) : (
       <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando escalas" />
     );
@@ -101,22 +104,6 @@ export function MinhaEscalaScreen({
         />
       )}
     </View>
-  );
-}
-
-const mensagemDe = (error: Error): string => (error instanceof ApiError ? error.message : '');
-
-function FalhaDaPrimeiraLeitura({ error, aoTentar }: { error: Error; aoTentar: () => void }) {
-  const status = error instanceof ApiError ? error.status : 0;
-  if (status === 403) return <FalhaDaLeitura texto={SEM_PERMISSAO} />;
-  return (
-    <FalhaDaLeitura
-      texto={
-        mensagemDe(error) ||
-        'Não foi possível carregar suas escalas. Verifique a conexão e tente novamente.'
-      }
-      aoTentar={status === 404 ? undefined : aoTentar}
-    />
   );
 }
 

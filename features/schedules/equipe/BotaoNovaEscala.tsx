@@ -1,0 +1,165 @@
+import type { LucideIcon } from 'lucide-react-native';
+import { useContext, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRotaAdiada } from '@/design/abrir-rota';
+import { corComOpacidade, textoSobreCor } from '@/design/colors';
+import { ChevronRight, Church, LockKeyhole, Plus, Sparkles } from '@/design/icons';
+import { Folha } from '@/design/kit/Folha';
+import { MemberChromeInsetsContext } from '@/design/screen';
+import { textos } from '@/design/textos';
+import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { type NovaEscala, rotaDaNovaEscala } from '@/features/schedules/equipe/nova-escala';
+
+/** What a page under the floating button leaves free at its end. */
+export const ESPACO_DO_BOTAO_NOVA_ESCALA = 72;
+
+type BotaoNovaEscalaProps = { ministryId: string; ministerio: string };
+
+/** Floats over a ministry's schedules, for who builds them. */
+export function BotaoNovaEscala({ ministryId, ministerio }: BotaoNovaEscalaProps) {
+  const cores = useCores();
+  const estilos = porTema[useEsquemaDeCor()];
+  const barras = useContext(MemberChromeInsetsContext);
+  const [aberta, setAberta] = useState(false);
+  const depois = useRotaAdiada();
+  const sobre = textoSobreCor(cores.primaria);
+
+  const seguir = (nova: NovaEscala) => {
+    depois.marcar(rotaDaNovaEscala(ministryId, nova));
+    setAberta(false);
+  };
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label="Nova escala"
+        onPress={() => setAberta(true)}
+        style={({ pressed }) => [
+          estilos.botao,
+          { bottom: 12 + (barras?.bottomPadding || 8) },
+          pressed && estilos.pressionado,
+        ]}
+      >
+        <Plus size={20} color={sobre} />
+        <Text maxFontSizeMultiplier={1.4} style={[estilos.rotulo, { color: sobre }]}>
+          Escala
+        </Text>
+      </Pressable>
+      <Folha
+        aberta={aberta}
+        aoMudar={setAberta}
+        aoTerminarDeFechar={depois.seguir}
+        titulo="Nova escala"
+      >
+        <View style={estilos.caminhos}>
+          <Caminho
+            Icone={Church}
+            cor={cores.tintaSelecao}
+            fundo={cores.selecaoSuave}
+            titulo="Para um culto da agenda"
+            detalhe={`Escolha um culto que a secretaria criou. A igreja toda vê o culto; a escala é do ${ministerio}.`}
+            rotulo={`Para um culto da agenda: escolha o culto, em lista ou calendário. A escala é do ${ministerio}`}
+            onPress={() => seguir({ tipo: 'escolherCulto' })}
+          />
+          <Caminho
+            Icone={LockKeyhole}
+            cor={cores.tintaSoDoMinisterio}
+            fundo={cores.soDoMinisterioSuave}
+            titulo="Só do ministério"
+            detalhe={`Ensaio, reunião ou evento interno. Só o ${ministerio} vê; não aparece na agenda da igreja.`}
+            rotulo={`Só do ministério: ensaio, reunião ou evento interno. Só o ${ministerio} vê`}
+            onPress={() => seguir({ tipo: 'ministerio' })}
+          />
+          <Caminho
+            Icone={Sparkles}
+            cor={cores.primaria}
+            fundo={corComOpacidade(cores.primaria, 0.16)}
+            titulo="Montar automaticamente"
+            detalhe="Preenche as vagas do mês com quem está disponível"
+            rotulo="Montar automaticamente: preenche as vagas do mês com quem está disponível"
+            onPress={() => seguir({ tipo: 'automatica' })}
+          />
+        </View>
+      </Folha>
+    </>
+  );
+}
+
+type CaminhoProps = {
+  Icone: LucideIcon;
+  cor: string;
+  fundo: string;
+  titulo: string;
+  detalhe: string;
+  rotulo: string;
+  onPress: () => void;
+};
+
+function Caminho({ Icone, cor, fundo, titulo, detalhe, rotulo, onPress }: CaminhoProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const { textoSecundario } = useCores();
+  return (
+    <Pressable
+      role="button"
+      aria-label={rotulo}
+      onPress={onPress}
+      style={({ pressed }) => [estilos.caminho, pressed && estilos.pressionado]}
+    >
+      <View style={[estilos.quadrado, { backgroundColor: fundo }]}>
+        <Icone size={21} color={cor} />
+      </View>
+      <View style={estilos.textos}>
+        <Text style={estilos.titulo}>{titulo}</Text>
+        <Text style={estilos.detalhe}>{detalhe}</Text>
+      </View>
+      <ChevronRight size={18} color={textoSecundario} />
+    </Pressable>
+  );
+}
+
+const porTema = porEsquema(({ cores, esquema }) =>
+  StyleSheet.create({
+    botao: {
+      position: 'absolute',
+      right: 16,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      minHeight: 52,
+      paddingLeft: 18,
+      paddingRight: 22,
+      borderRadius: raios.pilula,
+      backgroundColor: cores.primaria,
+      boxShadow: '0px 6px 18px rgba(10, 12, 24, 0.28)',
+    },
+    pressionado: { opacity: 0.8 },
+    rotulo: { fontFamily: theme.fonts.bold, fontSize: 15.5, lineHeight: 22 },
+    caminhos: { gap: 10 },
+    caminho: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: 64,
+      padding: 12,
+      borderWidth: 1,
+      borderColor: cores.linha,
+      borderRadius: raios.cartaoApp,
+      backgroundColor: cores.superficie2,
+    },
+    quadrado: {
+      width: 42,
+      height: 42,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: raios.cartao,
+    },
+    textos: { flex: 1, gap: 2 },
+    titulo: {
+      fontFamily: theme.fonts.semibold,
+      fontSize: 15.5,
+      lineHeight: 21,
+      color: cores.texto,
+    },
+    detalhe: { ...textos[esquema].ajudaDoCampo },
+  }),
+);

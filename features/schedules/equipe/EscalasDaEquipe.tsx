@@ -1,0 +1,252 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { MinistrySummary } from '@/core/data/ministries';
+import { Segmentos } from '@/design/kit/Segmentos';
+import { FadeIn } from '@/design/motion';
+import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+import { useTemCamadaFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
+import { useMinistryShell } from '@/features/ministry-shell/context';
+import { temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
+import { CartaoCompacto } from '@/features/schedules/CartaoCompacto';
+import { CartaoDaEscala } from '@/features/schedules/CartaoDaEscala';
+import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
+import { BotaoDoFunil } from '@/features/schedules/equipe/BotaoDoFunil';
+import { BotaoDoModo } from '@/features/schedules/equipe/BotaoDoModo';
+import { ESPACO_DO_BOTAO_NOVA_ESCALA } from '@/features/schedules/equipe/BotaoNovaEscala';
+import { CabecalhoDoDia } from '@/features/schedules/equipe/CabecalhoDoDia';
+import { CalendarioDasEscalas } from '@/features/schedules/equipe/CalendarioDasEscalas';
+import { FolhaDeFiltros } from '@/features/schedules/equipe/FolhaDeFiltros';
+import { ListaDasEscalas } from '@/features/schedules/equipe/ListaDasEscalas';
+import { useModoDasEscalas } from '@/features/schedules/equipe/modo-das-escalas';
+import { NenhumaEscala } from '@/features/schedules/equipe/NenhumaEscala';
+import {
+  agruparPorDia,
+  agruparPorMes,
+  escalasDoPeriodo,
+  montarEscalasDoMinisterio,
+  type PeriodoDasEscalas,
+} from '@/features/schedules/escala-do-ministerio';
+import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
+import {
+  FILTROS_VAZIOS,
+  type FiltrosDasEscalas,
+  filtrarEscalas,
+  opcoesDosFiltros,
+} from '@/features/schedules/filtros-das-escalas';
+import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
+import { rotaDoCulto } from '@/features/schedules/rota-do-culto';
+import { linhaDaData } from '@/features/schedules/schedule-dates';
+import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
+import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
+import { useChurchToday } from '@/session/use-church-today';
+
+type EscalasDaEquipeProps = {
+  ministry: MinistrySummary;
+  /** Sees how the month's posts are filled. */
+  lideranca: boolean;
+  linhas: readonly LinhaDaEscala[];
+  /** Why the lines may be out of date. */
+  falha: Error | null;
+  aoTentar: () => void;
+};
+
+/** Coming and past schedules by day, by month or in the calendar, and the filters that narrow them. */
+export function EscalasDaEquipe({
+  ministry,
+  lideranca,
+  linhas,
+  falha,
+  aoTentar,
+}: EscalasDaEquipeProps) {
+  const { id, nome, cor, abas } = ministry;
+  const { user, api } = useMinistryShell();
+  const hoje = useChurchToday();
+  const temCamada = useTemCamadaFlutuante();
+
+  const [modo, trocarModo] = useModoDasEscalas();
+  const [periodo, setPeriodo] = useState<PeriodoDasEscalas>('proximas');
+  const [filtros, setFiltros] = useState(FILTROS_VAZIOS);
+  const [filtrando, setFiltrando] = useState(false);
+  const [mes, setMes] = useState(() => hoje.slice(0, 7));
+  const [dia, setDia] = useState(hoje);
+
+  const escalas = montarEscalasDoMinisterio(linhas, user?.pessoaId);
+  const [primeira] = escalas;
+  const { porEscala } = useResumosDasEscalas(
+    id,
+    primeira && primeira.data < hoje ? primeira.data : hoje,
+    temEscalasDoTime(ministry),
+  );
+  const { handleRespond, busyScales, optimisticByScale, feedback } = useRespostaDaEscala({
+    ministryId: id,
+    lines: linhas,
+    enabled: true,
+  });
+
+  const noCalendario = modo === 'calendario';
+  const filtrar = (escolhidos: FiltrosDasEscalas) =>
+    filtrarEscalas(escalas, escolhidos, (escalaId) =>
+      porEscala.get(escalaId)?.listaDeMusicas.map(({ musicaId }) => musicaId),
+    );
+  const filtradas = filtrar(filtros);
+  const doPeriodo = noCalendario ? [] : escalasDoPeriodo(filtradas, periodo, hoje);
+
+  const confirmar = (escalaId: string) => {
+    handleRespond(escalaId, { confirmada: true });
+  };
+  const abrir = (escalaId: string) => router.push(rotaDoCulto(id, escalaId));
+  const conversar = (escalaId: string) =>
+    router.push({
+      pathname: '/(member)/ministries/conversa',
+      params: { ministerio: id, canal: `escala:${escalaId}` },
+    });
+
+  const comRepertorio = abas.includes('repertorio');
+  return (
+    <FadeIn style={estilos.coluna}>
+      <CoupleScheduleCard />
+      <FaixaDeAviso aviso={feedback} />
+      {falha ? (
+        <FalhaDaLeitura
+          texto={mensagemDe(falha) || 'Não foi possível atualizar as escalas.'}
+          aoTentar={aoTentar}
+        />
+      ) : null}
+      <View style={estilos.barra}>
+        {noCalendario ? (
+          <View style={estilos.periodos} />
+        ) : (
+          <Segmentos
+            rotulo="Quais escalas"
+            opcoes={PERIODOS}
+            valor={periodo}
+            aoMudar={setPeriodo}
+            style={estilos.periodos}
+          />
+        )}
+        <BotaoDoModo modo={modo} aoTrocar={trocarModo} />
+        <BotaoDoFunil filtros={filtros} aoAbrir={() => setFiltrando(true)} />
+      </View>
+
+      <FadeIn key={`${modo} ${periodo}`}>
+        {noCalendario ? (
+          <CalendarioDasEscalas
+            escalas={filtradas}
+            mes={mes}
+            aoTrocarMes={setMes}
+            selecionado={dia}
+            aoEscolher={setDia}
+            hoje={hoje}
+            ministryId={id}
+            ministerio={nome}
+            corDoMinisterio={cor}
+            lideranca={lideranca}
+            comRepertorio={comRepertorio}
+            porEscala={porEscala}
+            optimisticByScale={optimisticByScale}
+            onAbrir={abrir}
+          />
+        ) : doPeriodo.length === 0 ? (
+          <NenhumaEscala
+            periodo={periodo}
+            filtros={filtros}
+            aoLimparFiltros={() => setFiltros(FILTROS_VAZIOS)}
+          />
+        ) : modo === 'lista' ? (
+          <ListaDasEscalas
+            grupos={agruparPorMes(doPeriodo)}
+            cabecalho={({ titulo }) => <NomeDoMes titulo={titulo} />}
+            cartao={(escala) => (
+              <CartaoCompacto
+                escala={escala}
+                resumo={porEscala.get(escala.escalaId)}
+                linhaDeData={linhaDaData(escala.data, hoje)}
+                ministerio={nome}
+                corDoMinisterio={cor}
+                comRepertorio={comRepertorio}
+                estadoOtimista={optimisticByScale[escala.escalaId]}
+                onAbrir={abrir}
+              />
+            )}
+          />
+        ) : (
+          <ListaDasEscalas
+            grupos={agruparPorDia(doPeriodo, hoje)}
+            cabecalho={(grupo) => <CabecalhoDoDia dia={grupo} />}
+            cartao={(escala) => (
+              <CartaoDaEscala
+                escala={escala}
+                resumo={porEscala.get(escala.escalaId)}
+                corDoMinisterio={cor}
+                nomeDoMinisterio={nome}
+                comRepertorio={comRepertorio}
+                comConversa={abas.includes('conversa')}
+                baseUrl={api?.baseUrl ?? ''}
+                estadoOtimista={optimisticByScale[escala.escalaId]}
+                enviando={busyScales[escala.escalaId]}
+                onConfirmar={confirmar}
+                onAbrir={abrir}
+                onConversa={conversar}
+              />
+            )}
+          />
+        )}
+      </FadeIn>
+      {lideranca && temCamada ? <View style={estilos.sobOBotao} /> : null}
+
+      <FolhaDeFiltros
+        aberta={filtrando}
+        aoFechar={() => setFiltrando(false)}
+        filtros={filtros}
+        aoAplicar={(escolhidos) => {
+          setFiltros(escolhidos);
+          setFiltrando(false);
+        }}
+        opcoes={() =>
+          opcoesDosFiltros(
+            escalas,
+            [...porEscala.values()].flatMap(({ listaDeMusicas }) => listaDeMusicas),
+          )
+        }
+        contar={(escolhidos) => {
+          const passam = filtrar(escolhidos);
+          return (noCalendario ? passam : escalasDoPeriodo(passam, periodo, hoje)).length;
+        }}
+        ministerio={nome}
+      />
+    </FadeIn>
+  );
+}
+
+const PERIODOS = [
+  { valor: 'proximas', rotulo: 'Próximas' },
+  { valor: 'anteriores', rotulo: 'Anteriores' },
+] as const;
+
+function NomeDoMes({ titulo }: { titulo: string }) {
+  return (
+    <Text role="heading" style={porTema[useEsquemaDeCor()].mes}>
+      {titulo}
+    </Text>
+  );
+}
+
+const estilos = StyleSheet.create({
+  coluna: { gap: 14 },
+  barra: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  periodos: { flex: 1 },
+  sobOBotao: { height: ESPACO_DO_BOTAO_NOVA_ESCALA },
+});
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    mes: {
+      fontFamily: theme.fonts.displaySemiBold,
+      fontSize: 16.5,
+      lineHeight: 22,
+      color: cores.texto,
+    },
+  }),
+);
