@@ -50,6 +50,25 @@ export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
   }, [rolagem, ativo]);
 }
 
+/**
+ * Inside a `Screen`: brings an element into view that stands above what the member sees, such as a
+ * notice about something further down.
+ */
+export function useTrazerDeCima() {
+  const rolagem = useContext(RolagemContext);
+  const sobOTopo = useContext(MemberChromeInsetsContext)?.topPadding ?? 0;
+  return (elemento: View) => {
+    if (!rolagem) return;
+    const lugar = rolagem.lugarDe(elemento) - sobOTopo - RECUO;
+    if (lugar < rolagem.medidas.deslocamento) rolagem.irPara(lugar);
+  };
+}
+
+function entregar<T>(ref: Ref<T> | undefined, valor: T | null) {
+  if (typeof ref === 'function') ref(valor);
+  else if (ref) ref.current = valor;
+}
+
 const RECUO = 16;
 
 type ScreenProps = {
@@ -73,6 +92,11 @@ export function Screen({
   const barras = useContext(MemberChromeInsetsContext);
   const { rolagem, propriedades } = useRolagem();
 
+  const marcarPagina = (pagina: ScrollView | null) => {
+    rolagem.marcarPagina(pagina);
+    entregar(scrollRef, pagina);
+  };
+
   const bordas: Edge[] = ['left', 'right'];
   if (topInset) bordas.push('top');
   if (bottomInset && !barras) bordas.push('bottom');
@@ -86,7 +110,7 @@ export function Screen({
       {/* The window keeps its size when the keyboard opens; the page gives way instead. */}
       <KeyboardAvoidingView behavior="padding" automaticOffset style={estilos.tela}>
         <ScrollView
-          ref={scrollRef}
+          ref={marcarPagina}
           style={[estilos.tela, fundo]}
           contentContainerStyle={[
             estilos.conteudo,

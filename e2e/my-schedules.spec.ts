@@ -64,7 +64,9 @@ test('a card ends with what the church holds: no line, refused, reply lost, take
   await expect(botao(page, 'Confirmo')).toBeVisible();
   await context.setOffline(true);
   await botao(page, 'Confirmo').click();
+  // It stands over the list, and the card was further down.
   await expect(page.getByRole('alert')).toHaveText(/^Falha de conexão/);
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
   await expect(botao(page, 'Confirmo')).toBeEnabled();
   await context.setOffline(false);
 

@@ -25,6 +25,7 @@ export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: C
       <Switch
         // The phone's switch knows no `aria-label`.
         accessibilityLabel={rotulo}
+        accessibilityHint={ajuda}
         value={valor}
         onValueChange={aoMudar}
         disabled={desabilitado}

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useState } from 'react';
-import { type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { type ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 
 /**
  * How a scrolling page stands, in points. It lives outside the drawing state, so that scrolling
@@ -14,12 +14,18 @@ function criarRolagem() {
     deslocamento: 0,
   };
   let inicio: View | null = null;
+  let pagina: Pick<ScrollView, 'scrollTo'> | null = null;
 
   return {
     medidas: medidas as Readonly<typeof medidas>,
     marcarInicio(no: View | null) {
       inicio = no;
     },
+    marcarPagina(no: typeof pagina) {
+      pagina = no;
+    },
+    /** Scrolls so that this place of the content stands at the top. */
+    irPara: (y: number) => pagina?.scrollTo({ y: Math.max(0, y), animated: true }),
     /** Where an element stands in the content. */
     lugarDe: (no: View) =>
       no.getBoundingClientRect().top - (inicio?.getBoundingClientRect().top ?? 0),
