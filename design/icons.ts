@@ -26,7 +26,9 @@ export { default as Drum } from 'lucide-react-native/icons/drum';
 export { default as ExternalLink } from 'lucide-react-native/icons/external-link';
 export { default as Eye } from 'lucide-react-native/icons/eye';
 export { default as EyeOff } from 'lucide-react-native/icons/eye-off';
+export { default as FileText } from 'lucide-react-native/icons/file-text';
 export { default as Flame } from 'lucide-react-native/icons/flame';
+export { default as Folder } from 'lucide-react-native/icons/folder';
 export { default as Funnel } from 'lucide-react-native/icons/funnel';
 export { default as Guitar } from 'lucide-react-native/icons/guitar';
 export { default as HandHeart } from 'lucide-react-native/icons/hand-heart';
@@ -39,6 +41,7 @@ export { default as KeyboardMusic } from 'lucide-react-native/icons/keyboard-mus
 export { default as LayoutList } from 'lucide-react-native/icons/layout-list';
 export { default as LifeBuoy } from 'lucide-react-native/icons/life-buoy';
 export { default as Lightbulb } from 'lucide-react-native/icons/lightbulb';
+export { default as Link } from 'lucide-react-native/icons/link';
 export { default as List } from 'lucide-react-native/icons/list';
 export { default as ListTree } from 'lucide-react-native/icons/list-tree';
 export { default as LockKeyhole } from 'lucide-react-native/icons/lock-keyhole';

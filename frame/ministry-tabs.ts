@@ -3,6 +3,7 @@ import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoSc
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { ministryTab as repertorio } from '@/features/repertoire/MinistryRepertorioScreen';
 
 const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
   id,
@@ -14,7 +15,7 @@ const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
 export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   inicio,
   escala,
-  emPreparo('repertorio'),
+  repertorio,
   emPreparo('conversa'),
   emPreparo('ferramentas'),
   emPreparo('time'),

@@ -1,13 +1,9 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
+import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { Screen } from '@/design/screen';
-import {
-  type MinistryTabEntry,
-  type MinistryTabId,
-  useMinistryShell,
-} from '@/features/ministry-shell/context';
+import { type MinistryTabEntry, useMinistryShell } from '@/features/ministry-shell/context';
 import { useDepoisDaTransicao } from '@/features/ministry-shell/depois-da-transicao';
 import { MinistryShellHeader } from '@/features/ministry-shell/MinistryShellHeader';
 import {
@@ -34,7 +30,8 @@ function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
   const shell = useMinistryShell();
   const { state, activeTabId, tabCounts } = shell;
   const chegou = useDepoisDaTransicao();
-  const mostradaId = useDepoisDoToque(activeTabId);
+  // The bar answers the finger first.
+  const mostradaId = useNoProximoQuadro(activeTabId);
   const { allowedTabs, activeTab } = resolveActiveMinistryTab(
     entries,
     shell.allowedTabIds,
@@ -88,16 +85,6 @@ function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
 
 const comContador = (rotulo: string, contador = 0): string =>
   contador > 0 ? `${rotulo} (${contador > 99 ? '99+' : contador})` : rotulo;
-
-/** Follows the active tab one picture later, so that the bar answers the finger first. */
-function useDepoisDoToque(ativa: MinistryTabId | null): MinistryTabId | null {
-  const [mostrada, setMostrada] = useState(ativa);
-  useEffect(() => {
-    const quadro = requestAnimationFrame(() => setMostrada(ativa));
-    return () => cancelAnimationFrame(quadro);
-  }, [ativa]);
-  return mostrada;
-}
 
 function NeutralMinistryEmptyState() {
   return (

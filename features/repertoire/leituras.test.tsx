@@ -116,22 +116,25 @@ test('who sends back whole songs starts from what others have saved meanwhile', 
   cache.clear();
 });
 
-test('a list grows by a page, however often it is asked to, and a new one begins anew', () => {
+test('a list grows by a page, however often it is asked to, and a new search begins anew', () => {
   const lista = (tamanho: number) => Array.from({ length: tamanho }, (_, i) => i);
-  const { result, rerender } = renderHook((itens: readonly number[]) => usePaginacao(itens), {
-    initialProps: lista(65),
-  });
+  const { result, rerender } = renderHook(
+    ({ tamanho, busca }: { tamanho: number; busca: string }) => usePaginacao(lista(tamanho), busca),
+    { initialProps: { tamanho: 65, busca: '' } },
+  );
   const mostrar = () =>
     act(() => {
       result.current.mostrarMais();
       result.current.mostrarMais();
     });
   mostrar();
-  expect(result.current).toMatchObject({ mostradas: 60, temMais: true });
+  expect(result.current).toMatchObject({ itens: lista(60), temMais: true });
+  // Somebody has added a song.
+  rerender({ tamanho: 66, busca: '' });
+  expect(result.current).toMatchObject({ itens: lista(60), total: 66 });
   mostrar();
   mostrar();
-  expect(result.current).toMatchObject({ mostradas: 65, total: 65, temMais: false });
-  expect(result.current.paginas.map(({ length }) => length)).toEqual([30, 30, 5]);
-  rerender(lista(65));
-  expect(result.current.mostradas).toBe(30);
+  expect(result.current).toMatchObject({ itens: lista(66), temMais: false });
+  rerender({ tamanho: 66, busca: 'a' });
+  expect(result.current.itens).toHaveLength(30);
 });

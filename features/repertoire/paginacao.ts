@@ -5,43 +5,26 @@ import { useAoChegarPertoDoFim } from '@/design/screen';
 export const TAMANHO_DA_PAGINA = 30;
 
 export type Paginacao<T> = {
-  /** What shows so far, cut into pages. */
-  paginas: T[][];
-  mostradas: number;
+  /** What shows so far. */
+  itens: readonly T[];
   total: number;
   temMais: boolean;
   mostrarMais: () => void;
 };
 
-export function paginasVisiveis<T>(
-  lista: readonly T[],
-  limite: number,
-  tamanho = TAMANHO_DA_PAGINA,
-): T[][] {
-  const quantas = Math.ceil(Math.min(limite, lista.length) / tamanho);
-  return Array.from({ length: quantas }, (_, pagina) =>
-    lista.slice(pagina * tamanho, Math.min((pagina + 1) * tamanho, limite)),
-  );
-}
-
 /**
- * Shows a list page by page, more of it whenever the screen comes near its end. Another list, as a
- * new search gives it, begins at its first page again.
+ * Shows a list page by page, more of it whenever the screen comes near its end. `pergunta` is what
+ * the list answers to: another search begins at its first page again, while a song that somebody
+ * has changed leaves the member at the place the list was scrolled to.
  */
-export function usePaginacao<T>(lista: readonly T[], tamanho = TAMANHO_DA_PAGINA): Paginacao<T> {
-  const [mostrado, setMostrado] = useState({ lista, limite: tamanho });
-  const limite = mostrado.lista === lista ? mostrado.limite : tamanho;
+export function usePaginacao<T>(lista: readonly T[], pergunta: string): Paginacao<T> {
+  const [mostrado, setMostrado] = useState({ pergunta, limite: TAMANHO_DA_PAGINA });
+  const limite = mostrado.pergunta === pergunta ? mostrado.limite : TAMANHO_DA_PAGINA;
   const temMais = limite < lista.length;
   // Counted from what shows now: several calls before the next drawing add one page.
   const mostrarMais = () => {
-    if (temMais) setMostrado({ lista, limite: limite + tamanho });
+    if (temMais) setMostrado({ pergunta, limite: limite + TAMANHO_DA_PAGINA });
   };
   useAoChegarPertoDoFim(mostrarMais, temMais);
-  return {
-    paginas: paginasVisiveis(lista, limite, tamanho),
-    mostradas: Math.min(limite, lista.length),
-    total: lista.length,
-    temMais,
-    mostrarMais,
-  };
+  return { itens: lista.slice(0, limite), total: lista.length, temMais, mostrarMais };
 }

@@ -1,0 +1,132 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Folha } from '@/design/kit/Folha';
+import { useTextos } from '@/design/textos';
+import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
+import {
+  type FiltrosDoRepertorio,
+  quantosFiltros,
+  SEM_FILTROS,
+  TIPOS_DE_REFERENCIA,
+} from '@/features/repertoire/filtros';
+import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
+
+type FolhaDeFiltrosProps = {
+  aberta: boolean;
+  aoMudar: (aberta: boolean) => void;
+  /** Those in force. */
+  filtros: FiltrosDoRepertorio;
+  classificacoes: readonly string[];
+  aoAplicar: (filtros: FiltrosDoRepertorio) => void;
+  /** How many songs the list would show. */
+  contar: (filtros: FiltrosDoRepertorio) => number;
+};
+
+const alternar = <T,>(lista: readonly T[], item: T): T[] =>
+  lista.includes(item) ? lista.filter((outro) => outro !== item) : [...lista, item];
+
+export function FolhaDeFiltros({
+  aberta,
+  aoMudar,
+  filtros,
+  classificacoes,
+  aoAplicar,
+  contar,
+}: FolhaDeFiltrosProps) {
+  const { textoSecundario } = useTextos();
+  const [emCurso, setEmCurso] = useState(filtros);
+  const [estavaAberta, setEstavaAberta] = useState(aberta);
+  // What was ticked and not applied the last time is forgotten.
+  if (aberta !== estavaAberta) {
+    setEstavaAberta(aberta);
+    if (aberta) setEmCurso(filtros);
+  }
+  const mudar = (mudanca: Partial<FiltrosDoRepertorio>) => setEmCurso({ ...emCurso, ...mudanca });
+  const aplicar = () => {
+    aoAplicar(emCurso);
+    aoMudar(false);
+  };
+
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={aoMudar}
+      titulo="Filtros"
+      subtitulo="Mostra as músicas com alguma versão que atenda a tudo o que estiver marcado."
+      apresentacao="pageSheet"
+      testID="folha-de-filtros"
+      rodape={
+        <View style={estilos.botoes}>
+          <BotaoLargo testID="aplicar-filtros" onPress={aplicar}>
+            {`Mostrar ${contagem(aberta ? contar(emCurso) : 0, 'música', 'músicas')}`}
+          </BotaoLargo>
+          {quantosFiltros(emCurso) > 0 ? (
+            <BotaoLargo secundaria onPress={() => setEmCurso(SEM_FILTROS)}>
+              Limpar filtros
+            </BotaoLargo>
+          ) : null}
+        </View>
+      }
+    >
+      <View style={estilos.secoes}>
+        <Secao titulo="Tom">
+          <SeletorDeTom
+            permitirNenhum
+            rotuloNenhum="Qualquer tom"
+            valor={emCurso.tom}
+            aoEscolher={(tom) => mudar({ tom })}
+          />
+        </Secao>
+        {classificacoes.length > 0 ? (
+          <Secao titulo="Classificações">
+            <GradeDeChips>
+              {classificacoes.map((nome) => (
+                <ChipDeEscolha
+                  key={nome}
+                  rotulo={nome}
+                  marcado={emCurso.classificacoes.includes(nome)}
+                  aoTocar={() => mudar({ classificacoes: alternar(emCurso.classificacoes, nome) })}
+                />
+              ))}
+            </GradeDeChips>
+          </Secao>
+        ) : null}
+        <Secao titulo="Tem na versão">
+          <GradeDeChips>
+            {TIPOS_DE_REFERENCIA.map(({ id, rotulo }) => (
+              <ChipDeEscolha
+                key={id}
+                rotulo={rotulo}
+                rotuloAcessivel={`Só com ${rotulo.toLowerCase()}`}
+                marcado={emCurso.referencias.includes(id)}
+                aoTocar={() => mudar({ referencias: alternar(emCurso.referencias, id) })}
+              />
+            ))}
+          </GradeDeChips>
+        </Secao>
+        <Text style={[textoSecundario, estilos.nota]}>C# e Db contam como o mesmo tom.</Text>
+      </View>
+    </Folha>
+  );
+}
+
+function Secao({ titulo, children }: { titulo: string; children: ReactNode }) {
+  const { forte } = useTextos();
+  return (
+    <View style={estilos.secao}>
+      <Text role="heading" style={forte}>
+        {titulo}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  secoes: { gap: 22 },
+  secao: { gap: 10 },
+  nota: { textAlign: 'center' },
+  botoes: { gap: 10 },
+});

@@ -1,0 +1,66 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Musica } from '@/core/data/repertoire';
+import { contagem } from '@/core/domain/contagem';
+import { ChevronLeft } from '@/design/icons';
+import { Cartao } from '@/design/kit/Cartao';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
+import { musicasDoArtista } from '@/features/repertoire/musicas';
+
+type VistaDoArtistaProps = {
+  nome: string;
+  /** All of the repertoire. */
+  musicas: readonly Musica[];
+  aoVoltar: () => void;
+  aoAbrir: (musica: Musica) => void;
+};
+
+export function VistaDoArtista({ nome, musicas, aoVoltar, aoAbrir }: VistaDoArtistaProps) {
+  const textos = useTextos();
+  const cores = useCores();
+  const dele = musicasDoArtista(musicas, nome);
+  return (
+    <View style={estilos.vista}>
+      <Pressable
+        role="button"
+        aria-label="Voltar para todos os artistas"
+        onPress={aoVoltar}
+        style={({ pressed }) => [estilos.voltar, pressed && estilos.pressionado]}
+      >
+        <ChevronLeft size={20} color={cores.textoSecundario} />
+        <Text style={textos.textoDeVoltar}>Todos os artistas</Text>
+      </Pressable>
+      <View>
+        <Text role="heading" style={textos.subtituloFolha}>
+          {nome}
+        </Text>
+        <Text style={textos.textoSecundario}>{contagem(dele.length, 'música', 'músicas')}</Text>
+      </View>
+      <Cartao>
+        <ListaLonga
+          itens={dele}
+          chave={({ id }) => id}
+          linha={(musica, indice) => (
+            <LinhaDaMusica musica={musica} primeira={indice === 0} onPress={aoAbrir} />
+          )}
+        />
+      </Cartao>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  vista: { gap: 10 },
+  voltar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 4,
+    minHeight: 44,
+    marginLeft: -6,
+    paddingRight: 8,
+  },
+  pressionado: { opacity: 0.75 },
+});
