@@ -109,7 +109,7 @@ const porTema = porEsquema(({ cores }) =>
       color: cores.textoSecundario,
     },
     titulo: { fontFamily: theme.fonts.semibold, fontSize: 15, lineHeight: 21, color: cores.texto },
-    detalhe: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    detalhe: { flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 2 },
     textoDoDetalhe: {
       flexShrink: 1,
       fontFamily: theme.fonts.regular,
