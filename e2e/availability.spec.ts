@@ -108,6 +108,31 @@ test('a month’s answers never promise a day that was marked since, and end whe
   await expect(botao(page, 'Mudar respostas')).toHaveCount(0);
 });
 
+test.describe('shortly before midnight', () => {
+  test.use({ momento: '2027-03-10T23:58:00-03:00' });
+
+  test('answers that come too late are refused where they were given', async ({
+    page,
+    igreja,
+    relogio,
+  }) => {
+    const { ministerios, pedidosDeDisponibilidade } = igreja.church;
+    ministerios.change('min-louvor', { abas: [] });
+    pedidosDeDisponibilidade.change('pedido-do-mes-que-vem', { respostas_ate: '2027-03-10' });
+    await abrir(page, 'ana', '/ministries/louvor?aba=escala');
+    await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
+    const cultos = page.getByRole('group', { name: '/04 ·' });
+    for (const naoPosso of await cultos.getByRole('button', { name: 'Não posso' }).all()) {
+      await naoPosso.click();
+    }
+    await relogio.avancar(180_000);
+    await botao(page, 'Enviar respostas').click();
+    await expect(page.getByRole('alert')).toHaveText('O prazo para responder já terminou.');
+    await expect(page.getByText('Louvor · respostas encerradas em 10/03')).toBeVisible();
+    await expect(botao(page, 'Enviar respostas')).toHaveCount(0);
+  });
+});
+
 test('my availability without the list, refused, and for who serves nowhere', async ({
   page,
   outroCelular,

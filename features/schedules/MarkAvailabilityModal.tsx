@@ -119,5 +119,5 @@ const estilos = StyleSheet.create({
   campos: { gap: 16 },
   // One above the other where large letters need the room.
   dias: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  dia: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
+  dia: { flexGrow: 1 },
 });

@@ -73,7 +73,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
     setFolha((atual) => ({ ...atual, aberta: false }));
   };
   const tocarNoDia = (dia: string) => {
-    const recusar = (texto: string) => exclusao.setAviso({ tipo: 'erro', texto });
+    const recusar = (texto: string) => marcacao.setAviso({ tipo: 'erro', texto });
     marcacao.setAviso(null);
     exclusao.setAviso(null);
     if (dia < hoje) recusar('Esse dia já passou.');
@@ -111,7 +111,6 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         {': ninguém escala você nesses dias, e a liderança vê o motivo.'}
       </Text>
       <FaixaDeAviso aviso={erroNaFolha ? null : comoFaixa(marcacao.aviso)} />
-      <FaixaDeAviso aviso={comoFaixa(exclusao.aviso)} />
       {leitura?.error ? (
         <FalhaDaLeitura
           texto={
@@ -137,6 +136,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
       <Text role="heading" style={subtituloFolha}>
         Dias marcados
       </Text>
+      {/* Above the calendar, a deletion that failed would be out of sight. */}
+      <FaixaDeAviso aviso={comoFaixa(exclusao.aviso)} />
       {leitura?.data ? (
         <DiasMarcados
           periodos={periodos}
