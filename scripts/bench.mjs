@@ -56,3 +56,4 @@ const { executablePath, env } = chromium();
 Object.assign(process.env, env);
 await require('./bench/start-up.ts').startUp(files, executablePath);
 await require('./bench/scroll.ts').scrolling(files, executablePath);
+await require('./bench/agenda.ts').agenda(files, executablePath);

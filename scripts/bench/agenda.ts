@@ -1,0 +1,78 @@
+import { chromium } from '@playwright/test';
+import { startChurch } from '@/local-church/server';
+
+const SLOWER = 6;
+const ROUNDS = 9;
+const DAY = 86_400_000;
+
+/** Four a week, as a church has them: the more there are, the further back they go. */
+const dayOf = (event: number) =>
+  new Date(Date.now() + (200 - event) * 1.75 * DAY).toISOString().slice(0, 10);
+
+const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
+
+const median = (values: number[]) =>
+  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+/** What a touch in the agenda costs on a cheap phone; `files` is the browser build's folder. */
+export async function agenda(files: string, executablePath?: string) {
+  const browser = await chromium.launch({
+    executablePath,
+    args: ['--disable-blink-features=AutomationControlled'],
+  });
+  for (const events of [200, 2000]) {
+    const church = await startChurch({ files });
+    const { eventos } = church.church;
+    const [model] = eventos.rows();
+    if (!model) throw new Error('The church has no event to copy.');
+    for (let event = eventos.rows().length; event < events; event++) {
+      eventos.put({
+        ...model,
+        id: `bench-${event}`,
+        data: dayOf(event),
+        tipo: event % 3 ? 'culto' : 'curso',
+      });
+    }
+
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+    await page.goto(church.url);
+    await page.getByLabel('E-mail').fill('ana@orvu.test');
+    await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+    await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+    await page.getByRole('tab', { name: 'Agenda' }).click();
+    await page
+      .getByRole('group', { name: /, \d+ de / })
+      .first()
+      .waitFor();
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+
+    /** From the press until the picture that it changes stands, in milliseconds. */
+    const press = (name: string | RegExp) =>
+      page
+        .getByRole('button', { name, exact: true })
+        .first()
+        .evaluate(async (button) => {
+          const pressed = performance.now();
+          (button as HTMLElement).click();
+          await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+          return performance.now() - pressed;
+        });
+    const measure = async (name: string, presses: (string | RegExp)[]) => {
+      const times: number[] = [];
+      for (let round = 0; round < ROUNDS; round++) {
+        for (const button of presses) times.push(await press(button));
+      }
+      line(`agenda of ${events} events: ${name}`, `${median(times).toFixed(0)} ms`);
+    };
+    const today = page.getByLabel('Próximos 7 dias').getByRole('button').first();
+    await measure('a filter', ['Cultos', 'Tudo']);
+    await measure('a day', [(await today.getAttribute('aria-label')) ?? '']);
+    await measure('the month', ['Mês', 'Lista']);
+    await page.close();
+    await church.stop();
+  }
+  await browser.close();
+}
+
+if (require.main === module) agenda(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);
