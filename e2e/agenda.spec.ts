@@ -88,19 +88,28 @@ test('an open event follows the church, and closes for good when it is taken bac
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('half an agenda is shown with what is missing, and a retry brings the rest', async ({
+test('what could be read stays under a notice while the church fails, and a retry mends it', async ({
   page,
   igreja,
+  relogio,
 }) => {
-  const voltar = igreja.disturb('GET /api/eventos-ministerio', { kind: 'refused', status: 500 });
+  const consertar = igreja.disturb('GET /api/eventos-ministerio', { kind: 'refused', status: 500 });
   await abrirAgenda(page);
   await expect(page.getByRole('alert')).toHaveText(
     'Não foi possível carregar todos os eventos da agenda.',
   );
-  voltar();
+  consertar();
   await botao(page, 'Tentar novamente').click();
   await expect(botao(page, /^Conversa da equipe de Louvor/)).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);
+
+  const reabrir = igreja.disturb('GET /api/eventos', { kind: 'reset' });
+  igreja.church.eventos.change('evento-cafe', { nome: 'Café da manhã' });
+  await esperarMudanca(relogio, page.getByText('Não foi possível atualizar agenda.'));
+  await expect(botao(page, /^Café/).first()).toContainText('Cantina');
+  reabrir();
+  await botao(page, 'Tentar novamente').click();
+  await expect(botao(page, /^Café da manhã/)).toBeVisible();
 });
 
 test.describe('on a phone abroad', () => {
