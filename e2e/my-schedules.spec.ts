@@ -101,6 +101,8 @@ test('a request for a substitute: its reason, a failure that keeps it, one that 
   page,
   igreja,
 }) => {
+  // Its days are answered with "Não posso" too.
+  igreja.church.pedidosDeDisponibilidade.delete('pedido-do-mes-que-vem');
   await abrirMinhaEscala(page, igreja);
   const folha = page.getByRole('dialog', { name: 'Não vai poder?' });
   const motivo = folha.getByLabel('Motivo do pedido de substituto');
