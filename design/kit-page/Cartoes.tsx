@@ -4,6 +4,8 @@ import type { ItemDaAgenda } from '@/core/data/agenda';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
+import { EventCard } from '@/design/cards/EventCard';
+import { EventDetail } from '@/design/cards/EventDetail';
 import { RostoDaCrianca, type tamanhosDoRosto } from '@/design/cards/RostoDaCrianca';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { CAPA, IMAGEM_QUEBRADA, ROSTO, ROSTO_EM_TEXTO } from '@/design/kit-page/imagens';
@@ -21,6 +23,7 @@ export function Cartoes() {
         <AtalhoDaDisponibilidade />
       </Peca>
       <Eventos />
+      <EventosDaAgenda />
       <Rostos />
     </>
   );
@@ -144,6 +147,36 @@ function Eventos() {
           sirvo={{ funcao: `🎤 ${NOME_LONGO}`, confirmada: true }}
         />
       </Amostra>
+    </Peca>
+  );
+}
+
+const naAgenda: { evento: ItemDaAgenda; sirvo?: typeof voz }[] = [
+  { evento: culto, sirvo: voz },
+  { evento: { ...doMinisterio, ministerioNome: 'Louvor' } },
+  { evento: comCapa, sirvo: guitarra },
+  { evento: { ...comCapa, id: 'igreja:5', cancelado: true, capa: IMAGEM_QUEBRADA } },
+  {
+    evento: { ...comCapa, id: 'igreja:6', titulo: NOME_LONGO, local: NOME_LONGO, hora: undefined },
+    sirvo: { funcao: `🎤 ${NOME_LONGO}`, confirmada: true },
+  },
+];
+
+function EventosDaAgenda() {
+  const [aberto, setAberto] = useState<ItemDaAgenda>();
+  return (
+    <Peca nome="EventCard">
+      {naAgenda.map(({ evento, sirvo }) => (
+        <EventCard
+          key={evento.id}
+          event={evento}
+          serving={sirvo}
+          baseUrl={base}
+          deviceZone="Asia/Tokyo"
+          open={() => setAberto(evento)}
+        />
+      ))}
+      <EventDetail event={aberto} close={() => setAberto(undefined)} baseUrl={base} />
     </Peca>
   );
 }
