@@ -16,8 +16,14 @@ const abrir = (
 
 /** The ways to the screens of the repertoire and of the music tools. */
 export const rotasDoRepertorio = {
-  musica: (p: { ministerio: string; musica: string; versao?: string; escala?: string }) =>
-    abrir('musica', p),
+  musica: (p: {
+    ministerio: string;
+    musica: string;
+    versao?: string;
+    escala?: string;
+    /** Its place among the service's songs, from 0: the same song may be sung twice. */
+    lugar?: number;
+  }) => abrir('musica', p),
   /** Without a song: a new one. */
   editar: (p: { ministerio: string; musica?: string }) => abrir('musica-editar', p),
   pasta: (p: { ministerio: string; pasta?: string; nova?: '1' }) => abrir('pasta', p),

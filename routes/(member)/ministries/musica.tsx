@@ -1,1 +1,20 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { useLocalSearchParams } from 'expo-router';
+import { MusicaScreen } from '@/features/repertoire/MusicaScreen';
+import { primeiro } from '@/features/repertoire/rotas';
+
+export default function MusicaRoute() {
+  const parametros = useLocalSearchParams();
+  const ministerio = primeiro(parametros.ministerio);
+  const musica = primeiro(parametros.musica);
+  if (!ministerio || !musica) return null;
+  return (
+    <MusicaScreen
+      key={ministerio}
+      ministerioId={ministerio}
+      musicaId={musica}
+      versaoId={primeiro(parametros.versao)}
+      escalaId={primeiro(parametros.escala)}
+      lugar={Number(primeiro(parametros.lugar) ?? 0)}
+    />
+  );
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { Musica } from '@/core/data/repertoire';
+import { Pencil } from '@/design/icons';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { useCores } from '@/design/theme';
+import type { Acao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import type { Gestao } from '@/features/management/gestao';
+import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { rotasDoRepertorio } from '@/features/repertoire/rotas';
+
+type AcoesDaMusicaProps = {
+  gestao: Gestao;
+  musica: Musica;
+  acao: Acao;
+  aoExcluir: (musica: Musica | null) => void;
+};
+
+/** What a song's leaders can do with it. */
+export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusicaProps) {
+  const { resources, ministerio } = gestao;
+  const { ocupado, aviso, executar, desfazer } = acao;
+  const estilos = useEstilosDaGestao();
+  const { texto } = useCores();
+  const [perguntando, setPerguntando] = useState(false);
+
+  const excluir = () =>
+    executar(async () => {
+      await mandarParaLixeira(resources, ministerio.id, musica);
+      aoExcluir(musica);
+      return {
+        texto: `${musica.titulo} foi para a lixeira.`,
+        desfazer: async () => {
+          await tirarDaLixeira(resources, ministerio.id, musica);
+          aoExcluir(null);
+        },
+      };
+    });
+
+  return (
+    <View style={{ gap: 10 }}>
+      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      <BotaoLargo
+        secundaria
+        testID="editar-musica"
+        onPress={() => rotasDoRepertorio.editar({ ministerio: ministerio.id, musica: musica.id })}
+      >
+        <Pencil size={18} color={texto} />
+        <Text style={estilos.forte}>Editar música</Text>
+      </BotaoLargo>
+      {perguntando ? (
+        <ConfirmarNaLinha
+          pergunta={`Mandar ${musica.titulo} para a lixeira? Ela sai do repertório e das pastas; dá para restaurar depois.`}
+          confirmar="Excluir"
+          ocupado={ocupado}
+          aoConfirmar={excluir}
+          aoCancelar={() => setPerguntando(false)}
+        />
+      ) : (
+        <Pressable
+          role="button"
+          aria-disabled={ocupado}
+          disabled={ocupado}
+          onPress={() => setPerguntando(true)}
+          style={({ pressed }) => [
+            estilos.botaoApagar,
+            (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
+          ]}
+        >
+          <Text style={estilos.textoApagar}>Excluir música</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
