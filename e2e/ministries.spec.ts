@@ -23,6 +23,25 @@ test('each ministry opens itself, also when two share a word, and after a reload
   await expect(titulo(page, 'Casais Jovens')).toBeVisible();
 });
 
+test('the chosen tab stays through a reload, and the way back leads to the list', async ({
+  page,
+}) => {
+  const secoes = page.getByRole('tablist', { name: 'Seções de Louvor' });
+  const aba = (name: string) => secoes.getByRole('tab', { name, exact: true });
+  await entrar(page, 'davi@orvu.test');
+  await verMinisterios(page);
+  await cartao(page, 'Louvor').click();
+  await expect(aba('Início')).toHaveAttribute('aria-selected', 'true');
+  await aba('Gestão').click();
+  await expect(aba('Gestão')).toHaveAttribute('aria-selected', 'true');
+  await expect(page).toHaveURL(/aba=gestao/);
+  await page.reload();
+  await expect(aba('Gestão')).toHaveAttribute('aria-selected', 'true');
+
+  await verMinisterios(page);
+  await expect(titulo(page, 'Seus ministérios')).toBeVisible();
+});
+
 test('what changes elsewhere is followed: a new name, and a ministry that is lost while it is open', async ({
   page,
   igreja,

@@ -1,5 +1,8 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
+import type { NavigationProp, ParamListBase } from 'expo-router/react-navigation';
+import { useEffect, useState } from 'react';
 import { CamadaFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
+import type { MinistryTabId } from '@/features/ministry-shell/context';
 import { MinistryShellScreen } from '@/features/ministry-shell/MinistryShellScreen';
 import { parseMinistryRouteParams } from '@/features/ministry-shell/route-params';
 import { MINISTRY_TAB_ENTRIES } from '@/frame/ministry-tabs';
@@ -10,8 +13,23 @@ export function MinistrySlugRoute() {
       <MinistryShellScreen
         {...parseMinistryRouteParams(useLocalSearchParams())}
         entries={MINISTRY_TAB_ENTRIES}
-        onTabChange={(aba) => router.setParams({ aba })}
+        onTabChange={useAbaNoEndereco()}
       />
     </CamadaFlutuante>
   );
+}
+
+/**
+ * Keeps the chosen tab in the address, for a reload. A change of the address goes through the whole
+ * member area, so it waits until the tab has answered the finger.
+ */
+function useAbaNoEndereco(): (aba: MinistryTabId) => void {
+  const navegacao = useNavigation<NavigationProp<ParamListBase>>();
+  const [aba, setAba] = useState<MinistryTabId>();
+  useEffect(() => {
+    if (!aba) return;
+    const espera = setTimeout(() => navegacao.setParams({ aba }), 300);
+    return () => clearTimeout(espera);
+  }, [aba, navegacao]);
+  return setAba;
 }

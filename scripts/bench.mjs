@@ -57,3 +57,4 @@ Object.assign(process.env, env);
 await require('./bench/start-up.ts').startUp(files, executablePath);
 await require('./bench/scroll.ts').scrolling(files, executablePath);
 await require('./bench/agenda.ts').agenda(files, executablePath);
+await require('./bench/ministry.ts').ministry(files, executablePath);
