@@ -130,6 +130,7 @@ export function Folha({
               </View>
               <ScrollView
                 {...propriedades}
+                ref={(pagina) => rolagem.marcarPagina(pagina)}
                 style={estilos.corpo}
                 contentContainerStyle={[estilos.conteudo, !rodape && folgaEmbaixo]}
                 showsVerticalScrollIndicator={false}

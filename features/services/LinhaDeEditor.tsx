@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { porEsquema, useEsquemaDeCor } from '@/design/theme';
+import { textos } from '@/design/textos';
+import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
 type LinhaDeEditorProps = {
   primeira?: boolean;
@@ -9,7 +10,7 @@ type LinhaDeEditorProps = {
   fim?: ReactNode;
 };
 
-/** One entry of a list that is being put in order. */
+/** One entry of a list that is being put in order, in a card without padding. */
 export function LinhaDeEditor({ primeira = false, children, fim }: LinhaDeEditorProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (
@@ -20,9 +21,19 @@ export function LinhaDeEditor({ primeira = false, children, fim }: LinhaDeEditor
   );
 }
 
+/** The texts of such a row. */
+export const useTextosDaLinha = () => textosDaLinha[useEsquemaDeCor()];
+
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
-    linha: { flexDirection: 'row', alignItems: 'center', minHeight: 56, paddingVertical: 6 },
+    linha: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      minHeight: 56,
+      paddingVertical: 6,
+      paddingLeft: 14,
+      paddingRight: 4,
+    },
     separada: { borderTopWidth: 1, borderTopColor: cores.linha },
     conteudo: {
       flexDirection: 'row',
@@ -32,6 +43,26 @@ const porTema = porEsquema(({ cores }) =>
       flexBasis: 0,
       minWidth: 0,
       gap: 10,
+    },
+  }),
+);
+
+const textosDaLinha = porEsquema(({ cores, esquema }) =>
+  StyleSheet.create({
+    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 0, gap: 2 },
+    titulo: {
+      fontFamily: theme.fonts.semibold,
+      fontSize: 15,
+      lineHeight: 20,
+      color: cores.texto,
+    },
+    detalhe: textos[esquema].ajudaDoCampo,
+    /** A time or a number before the others. */
+    marca: {
+      fontFamily: theme.fonts.mono,
+      fontSize: 13,
+      lineHeight: 18,
+      color: cores.textoSecundario,
     },
   }),
 );

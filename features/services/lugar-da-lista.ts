@@ -1,0 +1,36 @@
+import { type RefObject, useContext, useEffect, useEffectEvent, useRef } from 'react';
+import type { Text } from 'react-native';
+import { RolagemContext } from '@/design/list/rolagem';
+import { useTrazerDeCima } from '@/design/screen';
+import { comecarALerEm } from '@/platform/reader-focus';
+
+/**
+ * For the title of a view that takes a list's place: the view shows from there, however far down the
+ * list stood, and a screen reader goes on from there.
+ */
+export function useComecoDaVista(): RefObject<Text | null> {
+  const titulo = useRef<Text>(null);
+  const trazer = useTrazerDeCima();
+  const comecar = useEffectEvent(() => {
+    if (!titulo.current) return;
+    trazer(titulo.current);
+    comecarALerEm(titulo.current);
+  });
+  useEffect(() => comecar(), []);
+  return titulo;
+}
+
+/** Brings back the list to where it stood when another view took its place. */
+export function useLugarDaLista(mostrada: boolean) {
+  const rolagem = useContext(RolagemContext);
+  const deixado = useRef<number>(null);
+  useEffect(() => {
+    if (!rolagem) return;
+    if (!mostrada) {
+      deixado.current = rolagem.medidas.deslocamento;
+      return;
+    }
+    const lugar = deixado.current;
+    if (lugar !== null) requestAnimationFrame(() => rolagem.irPara(lugar));
+  }, [rolagem, mostrada]);
+}
