@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Search, X } from '@/design/icons';
 import { textos } from '@/design/textos';
@@ -10,6 +11,8 @@ type CampoDeBuscaProps = {
   placeholder: string;
   /** The field's spoken name; without one, the placeholder. */
   rotulo?: string;
+  rotuloDeLimpar?: string;
+  ref?: ComponentProps<typeof TextInput>['ref'];
   testID?: string;
   style?: StyleProp<ViewStyle>;
 };
@@ -20,6 +23,8 @@ export function CampoDeBusca({
   aoMudar,
   placeholder,
   rotulo = placeholder,
+  rotuloDeLimpar = 'Limpar a busca',
+  ref,
   testID,
   style,
 }: CampoDeBuscaProps) {
@@ -29,6 +34,7 @@ export function CampoDeBusca({
     <View style={[estilos.caixa, style]}>
       <Search size={18} color={textoSecundario} aria-hidden />
       <TextInput
+        ref={ref}
         testID={testID}
         aria-label={rotulo}
         placeholder={placeholder}
@@ -44,7 +50,7 @@ export function CampoDeBusca({
       {valor !== '' && (
         <Pressable
           role="button"
-          aria-label="Limpar a busca"
+          aria-label={rotuloDeLimpar}
           onPress={() => aoMudar('')}
           style={estilos.limpar}
         >

@@ -1,16 +1,17 @@
 import { StyleSheet, View } from 'react-native';
-import type { Musica, Versao } from '@/core/data/repertoire';
 import { imagemDaMusica } from '@/core/domain/song-links';
 import { Music } from '@/design/icons';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { cantoDoQuadrado, fundoTingido } from '@/features/repertoire/Marca';
 
+type ComImagem = Parameters<typeof imagemDaMusica>;
+
 type CapaDaMusicaProps = {
   /** Missing for a song that has left the repertoire. */
-  musica?: Musica;
+  musica?: ComImagem[0];
   /** Its video is asked for a picture first when the song has no cover. */
-  versao?: Versao;
+  versao?: ComImagem[1];
   tamanho?: number;
   raio?: number;
 };

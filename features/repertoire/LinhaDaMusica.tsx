@@ -22,6 +22,8 @@ type LinhaDaMusicaProps = {
   tom?: string;
   /** The caller's own: a button, a tick. With `onPress` it is part of the one button. */
   fim?: ReactNode;
+  /** What `fim` says, for a row that is one button and has one name. */
+  fimFalado?: string;
   /** Give every row the same function, so that a list draws only the rows that change. */
   onPress?: (musica: Musica) => void;
 };
@@ -29,9 +31,15 @@ type LinhaDaMusicaProps = {
 /** Keeps a line's height where there is nothing to say. */
 const LINHA_VAZIA = '\u00a0';
 
-type Falada = { musica: Musica; versao?: Versao; prefixo?: string; tom?: string };
+type Falada = {
+  musica: Musica;
+  versao?: Versao;
+  prefixo?: string;
+  tom?: string;
+  fimFalado?: string;
+};
 
-function rotuloDaMusica({ musica, versao, prefixo, tom }: Falada): string {
+function rotuloDaMusica({ musica, versao, prefixo, tom, fimFalado }: Falada): string {
   const links = TIPOS_DE_REFERENCIA.filter(({ id }) => versao?.[id]).map(({ rotulo }) =>
     rotulo.toLowerCase(),
   );
@@ -42,6 +50,7 @@ function rotuloDaMusica({ musica, versao, prefixo, tom }: Falada): string {
     tom && `tom ${tom}`,
     musica.versoes.length > 1 && `${musica.versoes.length} versões`,
     links.length > 0 ? `tem ${links.join(', ')}` : 'sem referências',
+    fimFalado,
   ]
     .filter(Boolean)
     .join(', ');
@@ -58,11 +67,12 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
   prefixo,
   tom: outroTom,
   fim,
+  fimFalado,
   onPress,
 }: LinhaDaMusicaProps) {
   const tom = outroTom ?? versao?.tom;
   const linha = estilosDaLinha[useEsquemaDeCor()];
-  const rotulo = rotuloDaMusica({ musica, versao, prefixo, tom });
+  const rotulo = rotuloDaMusica({ musica, versao, prefixo, tom, fimFalado });
   const outras = musica.versoes.length - 1;
   const conteudo = (
     <>

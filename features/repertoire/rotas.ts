@@ -24,6 +24,9 @@ export const rotasDoRepertorio = {
     /** Its place among the service's songs, from 0: the same song may be sung twice. */
     lugar?: number;
   }) => abrir('musica', p),
+  /** In place of the screen that is open, which "Voltar" then passes over. */
+  trocarPelaMusica: (p: { ministerio: string; musica: string }) =>
+    router.replace({ pathname: '/(member)/ministries/musica', params: p }),
   /** Without a song: a new one. */
   editar: (p: { ministerio: string; musica?: string }) => abrir('musica-editar', p),
   pasta: (p: { ministerio: string; pasta?: string; nova?: '1' }) => abrir('pasta', p),

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { ClassificacoesScreen } from '@/features/repertoire/ClassificacoesScreen';
+
+export default function ClassificacoesRoute() {
+  return <RotaDaGestao Tela={ClassificacoesScreen} />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { LixeiraScreen } from '@/features/repertoire/LixeiraScreen';
+
+export default function LixeiraRoute() {
+  return <RotaDaGestao Tela={LixeiraScreen} />;
+}

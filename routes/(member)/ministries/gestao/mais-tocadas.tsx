@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { MaisTocadasScreen } from '@/features/repertoire/MaisTocadasScreen';
+
+export default function MaisTocadasRoute() {
+  return <RotaDaGestao Tela={MaisTocadasScreen} />;
+}

@@ -1,0 +1,55 @@
+import type { LucideIcon } from 'lucide-react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { useTextos } from '@/design/textos';
+
+type BotaoDeTextoProps = {
+  rotulo: string;
+  Icone?: LucideIcon;
+  onPress: () => void;
+  /** Deletes something. */
+  perigo?: boolean;
+  /** Leads out of the app. */
+  link?: boolean;
+  disabled?: boolean;
+};
+
+/** An action that stands back behind the buttons around it. */
+export function BotaoDeTexto({
+  rotulo,
+  Icone,
+  onPress,
+  perigo = false,
+  link = false,
+  disabled = false,
+}: BotaoDeTextoProps) {
+  const { botaoTextoRotulo, textoApagar } = useTextos();
+  const texto = perigo ? textoApagar : botaoTextoRotulo;
+  return (
+    <Pressable
+      role={link ? 'link' : 'button'}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        estilos.botao,
+        (disabled || pressed) && { opacity: disabled ? 0.45 : 0.75 },
+      ]}
+    >
+      {Icone && <Icone size={18} color={texto.color} />}
+      <Text style={[texto, estilos.texto]}>{rotulo}</Text>
+    </Pressable>
+  );
+}
+
+const estilos = StyleSheet.create({
+  botao: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 6,
+    maxWidth: '100%',
+    minHeight: 44,
+    minWidth: 44,
+  },
+  texto: { flexShrink: 1 },
+});

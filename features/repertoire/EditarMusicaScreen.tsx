@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { Vazio } from '@/design/kit/Vazio';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { FormularioDaMusica } from '@/features/repertoire/FormularioDaMusica';
+import { useAtualizarRepertorio, useRepertorio } from '@/features/repertoire/leituras';
+import { NovaMusica } from '@/features/repertoire/NovaMusica';
+import { rascunhoDaMusica } from '@/features/repertoire/rascunho';
+
+type EditarMusicaScreenProps = {
+  ministerioId: string;
+  /** Missing for a new song. */
+  musicaId?: string;
+};
+
+export function EditarMusicaScreen({ ministerioId, musicaId }: EditarMusicaScreenProps) {
+  const atualizar = useAtualizarRepertorio(ministerioId);
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo={musicaId ? 'Editar música' : 'Nova música'}
+      aoAtualizar={atualizar}
+    >
+      {() => <Editor key={musicaId} ministerioId={ministerioId} musicaId={musicaId} />}
+    </TelaDaGestao>
+  );
+}
+
+function Editor({ ministerioId, musicaId }: EditarMusicaScreenProps) {
+  const { result, observer } = useRepertorio(ministerioId, { aoAbrir: true });
+  // A new song needs nothing of what others have done since the last reading.
+  const [lido, setLido] = useState(!musicaId);
+  if (!lido && result?.isSuccess && result.isFetchedAfterMount) setLido(true);
+
+  const repertorio = lido ? result?.data : undefined;
+  if (!repertorio) {
+    return result?.isError && !result.isFetching ? (
+      <ErroDeLeitura aoTentar={() => observer?.refetch()} />
+    ) : (
+      <Carregando />
+    );
+  }
+  const { classificacoes, musicas } = repertorio;
+  if (!musicaId) return <NovaMusica ministerioId={ministerioId} catalogo={classificacoes} />;
+  const musica = musicas.find(({ id }) => id === musicaId);
+  if (!musica) {
+    return <Vazio titulo="Música não encontrada">Ela pode ter ido para a lixeira.</Vazio>;
+  }
+  return (
+    <FormularioDaMusica
+      ministerioId={ministerioId}
+      musica={musica}
+      inicial={rascunhoDaMusica(musica)}
+      catalogo={classificacoes}
+    />
+  );
+}

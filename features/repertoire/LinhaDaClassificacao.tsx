@@ -1,0 +1,71 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Tag } from '@/design/icons';
+import { useCores, useEsquemaDeCor } from '@/design/theme';
+import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
+import { estilosDaLinha } from '@/features/repertoire/linha';
+import { Marca } from '@/features/repertoire/Marca';
+
+type LinhaDaClassificacaoProps = {
+  nome: string;
+  /** How many songs carry it, in words. */
+  uso: string;
+  indice: number;
+  total: number;
+  ocupado: boolean;
+  aoEditar: () => void;
+  aoMover: (passo: -1 | 1) => void;
+};
+
+/** One classification in the ministry's order. */
+export function LinhaDaClassificacao({
+  nome,
+  uso,
+  indice,
+  total,
+  ocupado,
+  aoEditar,
+  aoMover,
+}: LinhaDaClassificacaoProps) {
+  const linha = estilosDaLinha[useEsquemaDeCor()];
+  const { primaria } = useCores();
+  return (
+    <View style={[linha.linha, estilos.linha, indice > 0 && linha.separada]}>
+      <Pressable
+        role="button"
+        aria-label={`${nome}, ${uso}. Editar`}
+        onPress={aoEditar}
+        style={({ pressed }) => [estilos.corpo, pressed && linha.pressionada]}
+      >
+        <Marca tamanho={40}>
+          <Tag size={18} color={primaria} />
+        </Marca>
+        <View style={linha.textos}>
+          <Text style={linha.titulo}>{nome}</Text>
+          <Text style={linha.subtitulo}>{uso}</Text>
+        </View>
+      </Pressable>
+      <SetasDeOrdem
+        nome={nome}
+        indice={indice}
+        total={total}
+        disabled={ocupado}
+        aoMover={aoMover}
+      />
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  linha: { gap: 0, paddingVertical: 0, paddingLeft: 0, paddingRight: 4 },
+  corpo: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    gap: 12,
+    minHeight: 68,
+    paddingVertical: 9,
+    paddingLeft: 14,
+  },
+});

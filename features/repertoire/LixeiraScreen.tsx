@@ -1,0 +1,106 @@
+import { Text } from 'react-native';
+import { fetchLixeira, louvorKeys, type Musica } from '@/core/data/repertoire';
+import { contagem } from '@/core/domain/contagem';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Cartao } from '@/design/kit/Cartao';
+import { Vazio } from '@/design/kit/Vazio';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { useTextos } from '@/design/textos';
+import { useAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { temDireito, useGestao } from '@/features/management/gestao';
+import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { devolverMusica, tirarMusica } from '@/features/repertoire/gravacoes';
+import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
+import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import { ordenarMusicas } from '@/features/repertoire/musicas';
+
+/** The deleted songs, from where they come back. */
+export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
+  const { gestao } = useGestao(ministerioId);
+  const { result, observer } = useConsulta(
+    useOpcoes(
+      temDireito(gestao) &&
+        (({ api, scope }) => ({
+          queryKey: louvorKeys.lixeira(scope, ministerioId),
+          queryFn: ({ signal }: { signal: AbortSignal }) => fetchLixeira(api, ministerioId, signal),
+          staleTime: 30_000,
+        })),
+    ),
+  );
+  const relerRepertorio = useRelerRepertorio(ministerioId);
+  const { ocupado, aviso, executar, desfazer } = useAcao(
+    (falha) => Promise.all([observer?.refetch(), relerRepertorio(falha)]),
+    ERRO_DO_REPERTORIO,
+  );
+  const textos = useTextos();
+  const musicas = result?.data;
+
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Lixeira"
+      descricao="Músicas excluídas do repertório. Restaure para voltarem à lista."
+      aoAtualizar={observer?.refetch}
+    >
+      {({ resources }) => {
+        const restaurar = ({ id, titulo }: Musica) =>
+          executar(async () => {
+            await devolverMusica(resources, ministerioId, id);
+            return {
+              texto: `${titulo} voltou para o repertório.`,
+              desfazer: () => tirarMusica(resources, ministerioId, id),
+            };
+          });
+        return (
+          <>
+            <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+            {musicas === undefined ? (
+              result?.isError ? (
+                <ErroDeLeitura
+                  texto="Não foi possível carregar a lixeira. Verifique a conexão."
+                  aoTentar={() => observer?.refetch()}
+                />
+              ) : (
+                <Carregando />
+              )
+            ) : musicas.length === 0 ? (
+              <Vazio titulo="A lixeira está vazia">
+                Quando alguém excluir uma música, ela fica aqui para ser restaurada.
+              </Vazio>
+            ) : (
+              <>
+                <Text style={textos.textoSecundario}>
+                  {`${contagem(musicas.length, 'música', 'músicas')} na lixeira`}
+                </Text>
+                <Cartao>
+                  <ListaLonga
+                    itens={ordenarMusicas(musicas)}
+                    chave={({ id }) => id}
+                    linha={(musica, indice) => (
+                      <LinhaDaMusica
+                        musica={musica}
+                        primeira={indice === 0}
+                        fim={
+                          <BotaoPequeno
+                            label="Restaurar"
+                            rotuloAcessivel={`Restaurar ${musica.titulo}`}
+                            disabled={ocupado}
+                            onPress={() => restaurar(musica)}
+                          />
+                        }
+                      />
+                    )}
+                  />
+                </Cartao>
+              </>
+            )}
+          </>
+        );
+      }}
+    </TelaDaGestao>
+  );
+}

@@ -1,0 +1,153 @@
+import { hashKey } from '@tanstack/react-query';
+import {
+  criarMusica,
+  excluirMusica,
+  louvorKeys,
+  type Musica,
+  type MusicaInput,
+  type Repertorio,
+  restaurarMusica,
+  salvarClassificacoes,
+  salvarMusica,
+} from '@/core/data/repertoire';
+import { semAcento } from '@/core/domain/sem-acento';
+import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
+import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { musicaComoInput } from '@/features/repertoire/rascunho';
+import type { MemberResources } from '@/session/member-watcher';
+
+// Each write leaves its answer in the repertoire on the phone. Where the answer is lost, what stands
+// on the server decides whether it was done.
+
+const conteudo = ({ versoes, ...musica }: MusicaInput) =>
+  hashKey([musica, versoes.map(({ id: _, ...versao }) => versao)]);
+
+/** Whether a stored song is what was sent, or needs no sending. */
+export const diz = (musica: Musica, input: MusicaInput): boolean =>
+  conteudo(musicaComoInput(musica)) === conteudo(input);
+
+/** Saves the whole song, every version of it. */
+export async function gravarMusica(
+  resources: MemberResources,
+  ministryId: string,
+  id: string,
+  musica: MusicaInput,
+): Promise<Musica> {
+  let salva: Musica | undefined;
+  await gravarConferindo(
+    async () => {
+      salva = await salvarMusica(resources.api, ministryId, id, musica);
+    },
+    async () => {
+      const { musicas } = await lerRepertorioAgora(resources, ministryId);
+      salva = musicas.find((outra) => outra.id === id);
+      return salva !== undefined && diz(salva, musica);
+    },
+  );
+  if (!salva) throw new Error('A saved song without an answer.');
+  cacheDoRepertorio.musica(resources, ministryId, salva);
+  return salva;
+}
+
+/**
+ * Creates the song of a form, once. `enviadas` is the form's memory of what it has sent: whoever
+ * corrects the title after a lost answer and presses again still means the same song.
+ */
+export async function criarMusicaDoFormulario(
+  resources: MemberResources,
+  ministryId: string,
+  musica: MusicaInput,
+  enviadas: MusicaInput[],
+): Promise<Musica> {
+  const { api, cache, scope } = resources;
+  enviadas.push(musica);
+  const criada = await criarConferindo({
+    scope,
+    pedido: [ministryId, 'musica', conteudo(enviadas[0] ?? musica)],
+    criar: () => criarMusica(api, ministryId, musica),
+    listar: async () => (await lerRepertorioAgora(resources, ministryId)).musicas,
+    igual: (outra) => enviadas.some((enviada) => diz(outra, enviada)),
+    conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministryId))?.musicas,
+  });
+  cacheDoRepertorio.musica(resources, ministryId, criada);
+  const deUmEnvioAnterior = !diz(criada, musica) && enviadas.some((antes) => diz(criada, antes));
+  return deUmEnvioAnterior ? gravarMusica(resources, ministryId, criada.id, musica) : criada;
+}
+
+const estaNoRepertorio = async (resources: MemberResources, ministryId: string, id: string) =>
+  (await lerRepertorioAgora(resources, ministryId)).musicas.find((musica) => musica.id === id);
+
+/** To the trash. */
+export async function tirarMusica(
+  resources: MemberResources,
+  ministryId: string,
+  id: string,
+): Promise<void> {
+  await gravarConferindo(
+    () => excluirMusica(resources.api, ministryId, id),
+    async () => !(await estaNoRepertorio(resources, ministryId, id)),
+  );
+  cacheDoRepertorio.semMusica(resources, ministryId, id);
+}
+
+/** Out of the trash. */
+export async function devolverMusica(
+  resources: MemberResources,
+  ministryId: string,
+  id: string,
+): Promise<void> {
+  let musica: Musica | undefined;
+  await gravarConferindo(
+    async () => {
+      musica = await restaurarMusica(resources.api, ministryId, id);
+    },
+    async () => {
+      musica = await estaNoRepertorio(resources, ministryId, id);
+      return musica !== undefined;
+    },
+  );
+  if (musica) cacheDoRepertorio.musica(resources, ministryId, musica);
+}
+
+/** Saves the whole list, in its order. */
+export async function gravarClassificacoes(
+  resources: MemberResources,
+  ministryId: string,
+  nomes: readonly string[],
+): Promise<void> {
+  let gravadas: string[] = [];
+  await gravarConferindo(
+    async () => {
+      gravadas = await salvarClassificacoes(resources.api, ministryId, nomes);
+    },
+    async () => {
+      gravadas = (await lerRepertorioAgora(resources, ministryId)).classificacoes;
+      return hashKey(gravadas) === hashKey(nomes);
+    },
+  );
+  cacheDoRepertorio.classificacoes(resources, ministryId, gravadas);
+}
+
+/** Adds those that the list doesn't have, in any spelling, behind what others have put there. */
+export async function acrescentarClassificacoes(
+  resources: MemberResources,
+  ministryId: string,
+  nomes: readonly string[],
+): Promise<void> {
+  const { cache, scope } = resources;
+  const queFaltam = (lista: readonly string[]) => {
+    const conhecidas = new Set(lista.map(semAcento));
+    return nomes.filter((nome) => {
+      const dobrado = semAcento(nome);
+      return !conhecidas.has(dobrado) && conhecidas.add(dobrado);
+    });
+  };
+  const lidas = cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministryId));
+  if (lidas && queFaltam(lidas.classificacoes).length === 0) return;
+  const { classificacoes } = await lerRepertorioAgora(resources, ministryId);
+  const novas = queFaltam(classificacoes);
+  if (novas.length > 0) {
+    await gravarClassificacoes(resources, ministryId, [...classificacoes, ...novas]);
+  }
+}

@@ -1,0 +1,153 @@
+import { hashKey } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/errors';
+import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
+import { mover } from '@/core/domain/mover';
+import { semAcento } from '@/core/domain/sem-acento';
+import { trocarClassificacao } from '@/features/repertoire/classificacoes';
+import { diz, gravarClassificacoes, gravarMusica } from '@/features/repertoire/gravacoes';
+import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { musicaComoInput } from '@/features/repertoire/rascunho';
+import type { MemberResources } from '@/session/member-watcher';
+
+// Every change, and every way back, starts from the list and the songs as they stand at that moment:
+// they are sent whole, and other leaders work on them too.
+
+type Nomes = readonly string[];
+type Desfazer = () => Promise<void>;
+
+const mesma = (um: string, outro: string) => semAcento(um) === semAcento(outro);
+const lugarDe = (nomes: Nomes, nome: string) => nomes.findIndex((outro) => mesma(outro, nome));
+const tem = (nomes: Nomes, nome: string) => lugarDe(nomes, nome) >= 0;
+
+const semNome = (nomes: Nomes, nome: string) => nomes.filter((outro) => !mesma(outro, nome));
+
+const comNome = (nomes: Nomes, nome: string, lugar = -1) => {
+  if (tem(nomes, nome)) return [...nomes];
+  const posicao = lugar < 0 ? nomes.length : lugar;
+  return [...nomes.slice(0, posicao), nome, ...nomes.slice(posicao)];
+};
+
+/** The new name in the old one's place; at the end when the old one has gone, and never twice. */
+const comNomeNovo = (nomes: Nomes, nome: string, novo: string) =>
+  [...nomes.map((outro) => (mesma(outro, nome) ? novo : outro)), novo].filter(
+    (outro, lugar, todos) => lugarDe(todos, outro) === lugar,
+  );
+
+async function mudarLista(
+  resources: MemberResources,
+  ministryId: string,
+  mudar: (nomes: Nomes) => string[],
+): Promise<Repertorio> {
+  const repertorio = await lerRepertorioAgora(resources, ministryId);
+  await gravarClassificacoes(resources, ministryId, mudar(repertorio.classificacoes));
+  return repertorio;
+}
+
+/** Nothing to take back when somebody else has created it meanwhile. */
+export async function criarClassificacao(
+  resources: MemberResources,
+  ministryId: string,
+  nome: string,
+): Promise<Desfazer | undefined> {
+  const antes = await mudarLista(resources, ministryId, (nomes) => comNome(nomes, nome));
+  if (tem(antes.classificacoes, nome)) return undefined;
+  return async () => {
+    await mudarLista(resources, ministryId, (nomes) => semNome(nomes, nome));
+  };
+}
+
+export async function moverClassificacao(
+  resources: MemberResources,
+  ministryId: string,
+  nome: string,
+  passo: -1 | 1,
+): Promise<Desfazer> {
+  const mudar = (distancia: number) =>
+    mudarLista(resources, ministryId, (nomes) => {
+      const lugar = lugarDe(nomes, nome);
+      if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
+      return mover(nomes, lugar, distancia);
+    });
+  await mudar(passo);
+  return async () => {
+    await mudar(-passo);
+  };
+}
+
+/**
+ * What a rename or a deletion has done so far. It changes many songs, one after another, and may
+ * need several presses on a bad line; the way back leads to before the first.
+ */
+export type TrocaEmCurso = {
+  lista?: Nomes;
+  /** New names under which songs may stand already. */
+  tentados: string[];
+  musicas: Map<string, { antes: Musica; depois: MusicaInput }>;
+};
+
+export const novaTroca = (): TrocaEmCurso => ({ tentados: [], musicas: new Map() });
+
+/** Renames a classification in the list and in every song, or takes it out when `novo` is null. */
+export async function trocarEmTudo(
+  resources: MemberResources,
+  ministryId: string,
+  { nome, novo }: { nome: string; novo: string | null },
+  troca: TrocaEmCurso,
+): Promise<Desfazer> {
+  const velhos = [nome, ...troca.tentados.filter((tentado) => tentado !== novo)];
+  if (novo !== null) troca.tentados.push(novo);
+
+  const { classificacoes, musicas } = await mudarLista(resources, ministryId, (nomes) =>
+    velhos.reduce<string[]>(
+      (lista, velho) => (novo === null ? semNome(lista, velho) : comNomeNovo(lista, velho, novo)),
+      [...nomes],
+    ),
+  );
+  troca.lista ??= classificacoes;
+  for (const musica of musicas) {
+    const depois = velhos
+      .map((velho) => trocarClassificacao(musica, velho, novo))
+      .find((trocada) => trocada !== null);
+    if (!depois || diz(musica, depois)) continue;
+    // Before it is sent: the answer may be lost.
+    troca.musicas.set(musica.id, { antes: troca.musicas.get(musica.id)?.antes ?? musica, depois });
+    await gravarMusica(resources, ministryId, musica.id, depois);
+  }
+
+  const lugar = lugarDe(troca.lista, nome);
+  return async () => {
+    const agora = await mudarLista(resources, ministryId, (nomes) =>
+      novo === null ? comNome(nomes, nome, lugar) : comNomeNovo(nomes, novo, nome),
+    );
+    for (const musica of agora.musicas) {
+      const feita = troca.musicas.get(musica.id);
+      const volta = feita && comoAntes(musica, feita.antes, feita.depois);
+      if (volta && !diz(musica, volta)) {
+        await gravarMusica(resources, ministryId, musica.id, volta);
+      }
+    }
+  };
+}
+
+/** The song as it stands now, with the classifications that a change took from it or gave to it. */
+function comoAntes(musica: Musica, antes: Musica, depois: MusicaInput): MusicaInput {
+  const input = musicaComoInput(musica);
+  return {
+    ...input,
+    versoes: input.versoes.map((versao) => {
+      const daVersao = ({ id }: { id?: string }) => id === versao.id;
+      const tinha = antes.versoes.find(daVersao)?.classificacoes;
+      const ficou = depois.versoes.find(daVersao)?.classificacoes;
+      if (!tinha || !ficou) return versao;
+      const atuais = versao.classificacoes;
+      if (hashKey(atuais) === hashKey(ficou)) return { ...versao, classificacoes: tinha };
+      return {
+        ...versao,
+        classificacoes: [
+          ...atuais.filter((nome) => tem(tinha, nome) || !tem(ficou, nome)),
+          ...tinha.filter((nome) => !tem(ficou, nome) && !tem(atuais, nome)),
+        ],
+      };
+    }),
+  };
+}
