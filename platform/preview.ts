@@ -1,4 +1,4 @@
-import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { createAudioPlayer } from 'expo-audio';
 
 /**
  * Plays a short recording from the network. `onEnd` is called once, when it is over or can't be
@@ -24,7 +24,3 @@ export function playPreview(url: string, onEnd: () => void): () => void {
   player.play();
   return stop;
 }
-
-/** Sound of the app and of other apps at the same time, also on a phone set to vibrate. */
-export const mixWithOtherSound = (): Promise<void> =>
-  setAudioModeAsync({ playsInSilentMode: true, interruptionMode: 'mixWithOthers' });

@@ -15,6 +15,3 @@ export function playPreview(url: string, onEnd: () => void): () => void {
     audio.removeAttribute('src');
   };
 }
-
-/** Browsers always do. */
-export const mixWithOtherSound = async (): Promise<void> => {};

@@ -13,9 +13,9 @@ import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { devolverMusica, tirarMusica } from '@/features/repertoire/gravacoes';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 import { ordenarMusicas } from '@/features/repertoire/musicas';
 
 /** The deleted songs, from where they come back. */
@@ -47,12 +47,12 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
       aoAtualizar={observer?.refetch}
     >
       {({ resources }) => {
-        const restaurar = ({ id, titulo }: Musica) =>
+        const restaurar = (musica: Musica) =>
           executar(async () => {
-            await devolverMusica(resources, ministerioId, id);
+            await tirarDaLixeira(resources, ministerioId, musica);
             return {
-              texto: `${titulo} voltou para o repertório.`,
-              desfazer: () => tirarMusica(resources, ministerioId, id),
+              texto: `${musica.titulo} voltou para o repertório.`,
+              desfazer: () => mandarParaLixeira(resources, ministerioId, musica),
             };
           });
         return (

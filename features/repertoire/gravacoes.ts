@@ -1,12 +1,10 @@
 import { hashKey } from '@tanstack/react-query';
 import {
   criarMusica,
-  excluirMusica,
   louvorKeys,
   type Musica,
   type MusicaInput,
   type Repertorio,
-  restaurarMusica,
   salvarClassificacoes,
   salvarMusica,
 } from '@/core/data/repertoire';
@@ -73,41 +71,6 @@ export async function criarMusicaDoFormulario(
   cacheDoRepertorio.musica(resources, ministryId, criada);
   const deUmEnvioAnterior = !diz(criada, musica) && enviadas.some((antes) => diz(criada, antes));
   return deUmEnvioAnterior ? gravarMusica(resources, ministryId, criada.id, musica) : criada;
-}
-
-const estaNoRepertorio = async (resources: MemberResources, ministryId: string, id: string) =>
-  (await lerRepertorioAgora(resources, ministryId)).musicas.find((musica) => musica.id === id);
-
-/** To the trash. */
-export async function tirarMusica(
-  resources: MemberResources,
-  ministryId: string,
-  id: string,
-): Promise<void> {
-  await gravarConferindo(
-    () => excluirMusica(resources.api, ministryId, id),
-    async () => !(await estaNoRepertorio(resources, ministryId, id)),
-  );
-  cacheDoRepertorio.semMusica(resources, ministryId, id);
-}
-
-/** Out of the trash. */
-export async function devolverMusica(
-  resources: MemberResources,
-  ministryId: string,
-  id: string,
-): Promise<void> {
-  let musica: Musica | undefined;
-  await gravarConferindo(
-    async () => {
-      musica = await restaurarMusica(resources.api, ministryId, id);
-    },
-    async () => {
-      musica = await estaNoRepertorio(resources, ministryId, id);
-      return musica !== undefined;
-    },
-  );
-  if (musica) cacheDoRepertorio.musica(resources, ministryId, musica);
 }
 
 /** Saves the whole list, in its order. */

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
-import { aplicarModoDeAudio } from '@/features/music-tools/audio-mode';
+import { aplicarModoDeAudio } from '@/features/music-tools/modo-de-audio';
 import type { ResultadoDaBusca } from '@/features/repertoire/busca-online';
 import { playPreview } from '@/platform/preview';
 
