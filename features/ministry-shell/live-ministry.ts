@@ -23,7 +23,11 @@ function openMinistry(
     streamAdapter,
   });
   const listKey = ministryShellKeys.list(scope);
-  subscription.subscribeTables(MINISTRY_SHELL_TABLES, () => subscription.invalidateQuery(listKey));
+  // The stream can end because the member has lost the ministry. What the table versions say of the
+  // list the member area hears too, so a read that is under way is good enough.
+  subscription.subscribeTables(MINISTRY_SHELL_TABLES, () =>
+    cache.invalidateQueries({ queryKey: listKey, exact: true }, { cancelRefetch: false }),
+  );
   subscription.subscribeLiveEvents((event) =>
     aplicarEventoNoCache(cache, scope, ministryId, event),
   );
