@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { useEstadoDaFolha } from '@/design/kit/estado-da-folha';
 import { Folha } from '@/design/kit/Folha';
 import { useTextos } from '@/design/textos';
 import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
@@ -36,13 +37,7 @@ export function FolhaDeFiltros({
   contar,
 }: FolhaDeFiltrosProps) {
   const { textoSecundario } = useTextos();
-  const [emCurso, setEmCurso] = useState(filtros);
-  const [estavaAberta, setEstavaAberta] = useState(aberta);
-  // What was ticked and not applied the last time is forgotten.
-  if (aberta !== estavaAberta) {
-    setEstavaAberta(aberta);
-    if (aberta) setEmCurso(filtros);
-  }
+  const [emCurso, setEmCurso] = useEstadoDaFolha(aberta, filtros);
   const mudar = (mudanca: Partial<FiltrosDoRepertorio>) => setEmCurso({ ...emCurso, ...mudanca });
   const aplicar = () => {
     aoAplicar(emCurso);

@@ -9,6 +9,7 @@ import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
 import { estilosDaLinha } from '@/features/repertoire/linha';
 import { subtituloDaMusica, versaoPrincipal } from '@/features/repertoire/musicas';
 import { SeloDoTom } from '@/features/repertoire/SeloDoTom';
+import { comEspaco } from '@/platform/space-key';
 
 type LinhaDaMusicaProps = {
   musica: Musica;
@@ -24,6 +25,8 @@ type LinhaDaMusicaProps = {
   fim?: ReactNode;
   /** What `fim` says, for a row that is one button and has one name. */
   fimFalado?: string;
+  /** The row is ticked or not, in place of leading somewhere; `fim` shows it. */
+  marcada?: boolean;
   /** Give every row the same function, so that a list draws only the rows that change. */
   onPress?: (musica: Musica) => void;
 };
@@ -68,6 +71,7 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
   tom: outroTom,
   fim,
   fimFalado,
+  marcada,
   onPress,
 }: LinhaDaMusicaProps) {
   const tom = outroTom ?? versao?.tom;
@@ -105,11 +109,15 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
       </View>
     );
   }
+  const tocar = () => onPress(musica);
+  const escolha = marcada !== undefined;
   return (
     <Pressable
-      role="button"
+      role={escolha ? 'checkbox' : 'button'}
       aria-label={rotulo}
-      onPress={() => onPress(musica)}
+      aria-checked={marcada}
+      onPress={tocar}
+      {...(escolha && comEspaco(tocar))}
       style={({ pressed }) => [
         linha.linha,
         !primeira && linha.separada,

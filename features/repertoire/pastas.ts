@@ -8,7 +8,19 @@ export function filtrarPastas(pastas: readonly Pasta[], busca: string): Pasta[] 
   );
 }
 
+/** Tells a folder's entries apart: it may hold the same song several times. */
+function chavesDosItens(itens: readonly ItemDaPasta[]): string[] {
+  const vezes = new Map<string, number>();
+  return itens.map(({ musicaId, versaoId = '' }) => {
+    const canto = `${musicaId} ${versaoId}`;
+    const vez = vezes.get(canto) ?? 0;
+    vezes.set(canto, vez + 1);
+    return `${canto} ${vez}`;
+  });
+}
+
 export type ItemDaPastaResolvido = {
+  chave: string;
   item: ItemDaPasta;
   musica: Musica;
   /** The chosen version, or the song's first. */
@@ -24,10 +36,59 @@ export function resolverItens(
   musicas: readonly Musica[],
 ): ItemDaPastaResolvido[] {
   const porId = new Map(musicas.map((musica) => [musica.id, musica]));
-  return itens.flatMap((item) => {
+  const chaves = chavesDosItens(itens);
+  return itens.flatMap((item, indice) => {
     const musica = porId.get(item.musicaId);
-    if (!musica) return [];
+    const chave = chaves[indice];
+    if (!musica || chave === undefined) return [];
     const versao = musica.versoes.find(({ id }) => id === item.versaoId) ?? musica.versoes[0];
-    return [{ item, musica, versao }];
+    return [{ chave, item, musica, versao }];
   });
+}
+
+/**
+ * The entries with one of them changed places with the song that shows above or below it. What
+ * doesn't show between the two stays where it is.
+ */
+export function moverItem(
+  itens: readonly ItemDaPasta[],
+  musicas: readonly Musica[],
+  chave: string,
+  passo: -1 | 1,
+): ItemDaPasta[] {
+  const mostrados = resolverItens(itens, musicas);
+  const indice = mostrados.findIndex((mostrado) => mostrado.chave === chave);
+  const item = mostrados[indice]?.item;
+  const vizinho = mostrados[indice + passo]?.item;
+  if (!item || !vizinho) return [...itens];
+  return itens.map((outro) => (outro === item ? vizinho : outro === vizinho ? item : outro));
+}
+
+export function tirarItem(itens: readonly ItemDaPasta[], chave: string): ItemDaPasta[] {
+  const fora = chavesDosItens(itens).indexOf(chave);
+  return itens.filter((_, indice) => indice !== fora);
+}
+
+/** Takes `tirarItem` back: the entry stands again behind the one that it followed in `antes`. */
+export function devolverItem(
+  itens: readonly ItemDaPasta[],
+  antes: readonly ItemDaPasta[],
+  chave: string,
+): ItemDaPasta[] {
+  const chavesDeAntes = chavesDosItens(antes);
+  const lugar = chavesDeAntes.indexOf(chave);
+  const item = antes[lugar];
+  if (!item) return [...itens];
+  const anterior = chavesDeAntes[lugar - 1];
+  const depoisDele = anterior === undefined ? 0 : chavesDosItens(itens).indexOf(anterior) + 1;
+  return [...itens.slice(0, depoisDele), item, ...itens.slice(depoisDele)];
+}
+
+/** In the order in which they were chosen, without those that have got into the folder meanwhile. */
+export function juntarMusicas(
+  itens: readonly ItemDaPasta[],
+  musicaIds: readonly string[],
+): ItemDaPasta[] {
+  const ja = new Set(itens.map(({ musicaId }) => musicaId));
+  return [...itens, ...musicaIds.filter((id) => !ja.has(id)).map((musicaId) => ({ musicaId }))];
 }

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { Pasta } from '@/core/data/repertoire';
+import { Folha } from '@/design/kit/Folha';
+import type { Acao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import { type DadosDaPasta, FormularioDaPasta } from '@/features/repertoire/FormularioDaPasta';
+
+type FolhaDaPastaProps = {
+  aberta: boolean;
+  aoFechar: () => void;
+  pasta: Pasta;
+  acao: Acao;
+  aoSalvar: (dados: DadosDaPasta) => void;
+  aoApagar: () => void;
+};
+
+/** Renames a folder, or deletes it. */
+export function FolhaDaPasta({ aberta, aoFechar, ...conteudo }: FolhaDaPastaProps) {
+  return (
+    <Folha aberta={aberta} aoMudar={aoFechar} titulo="Editar pasta">
+      <Conteudo {...conteudo} />
+    </Folha>
+  );
+}
+
+function Conteudo({
+  pasta,
+  acao,
+  aoSalvar,
+  aoApagar,
+}: Omit<FolhaDaPastaProps, 'aberta' | 'aoFechar'>) {
+  const { ocupado, aviso, desfazer } = acao;
+  const estilos = useEstilosDaGestao();
+  const [perguntando, setPerguntando] = useState(false);
+  return (
+    <View style={estilos.folha}>
+      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      <FormularioDaPasta pasta={pasta} rotulo="Salvar" ocupado={ocupado} aoSalvar={aoSalvar} />
+      {perguntando ? (
+        <ConfirmarNaLinha
+          pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
+          ocupado={ocupado}
+          aoConfirmar={aoApagar}
+          aoCancelar={() => setPerguntando(false)}
+        />
+      ) : (
+        <Pressable
+          role="button"
+          aria-disabled={ocupado}
+          disabled={ocupado}
+          onPress={() => setPerguntando(true)}
+          style={({ pressed }) => [
+            estilos.botaoApagar,
+            (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
+          ]}
+        >
+          <Text style={estilos.textoApagar}>Apagar pasta</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,171 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Musica, Pasta } from '@/core/data/repertoire';
+import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { Check } from '@/design/icons';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Cartao } from '@/design/kit/Cartao';
+import { useEstadoDaFolha } from '@/design/kit/estado-da-folha';
+import { Folha } from '@/design/kit/Folha';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
+import { useTextos } from '@/design/textos';
+import { porEsquema, useCores, useEsquemaDeCor } from '@/design/theme';
+import type { Acao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { SEM_FILTROS } from '@/features/repertoire/filtros';
+import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
+import { fundoTingido } from '@/features/repertoire/Marca';
+import { filtrarMusicas } from '@/features/repertoire/musicas';
+
+const SEM_BUSCA = 40;
+const COM_BUSCA = 80;
+
+type FolhaDeAdicionarProps = {
+  aberta: boolean;
+  aoFechar: () => void;
+  pasta: Pasta;
+  /** All of the repertoire. */
+  musicas: readonly Musica[];
+  acao: Acao;
+  /** In the order in which they were marked. */
+  aoAdicionar: (ids: readonly string[]) => void;
+};
+
+export function FolhaDeAdicionar({
+  aberta,
+  aoFechar,
+  pasta,
+  musicas,
+  acao: { ocupado, aviso },
+  aoAdicionar,
+}: FolhaDeAdicionarProps) {
+  const textos = useTextos();
+  const [digitado, setDigitado] = useEstadoDaFolha(aberta, '');
+  const busca = useNoProximoQuadro(digitado);
+  const [marcadas, setMarcadas] = useEstadoDaFolha<readonly string[]>(aberta, NENHUMA);
+  const semBusca = busca.trim() === '';
+  const mostradas = filtrarMusicas(musicas, busca, SEM_FILTROS).slice(
+    0,
+    semBusca ? SEM_BUSCA : COM_BUSCA,
+  );
+  const jaEstao = new Set(pasta.itens.map(({ musicaId }) => musicaId));
+  const alternar = ({ id }: Musica) =>
+    setMarcadas((antes) =>
+      antes.includes(id) ? antes.filter((outra) => outra !== id) : [...antes, id],
+    );
+
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={aoFechar}
+      titulo={`Adicionar em ${pasta.nome}`}
+      subtitulo="Toque nas músicas para marcar. As que já estão na pasta aparecem com ✓."
+      rodape={
+        <View style={estilos.rodape}>
+          {/* The folder's own notice lies under the sheet. */}
+          <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
+          <BotaoLargo
+            disabled={ocupado || marcadas.length === 0}
+            onPress={() => aoAdicionar(marcadas)}
+          >
+            {marcadas.length === 0
+              ? 'Marque as músicas'
+              : marcadas.length === 1
+                ? 'Adicionar 1 música'
+                : `Adicionar ${marcadas.length} músicas`}
+          </BotaoLargo>
+        </View>
+      }
+    >
+      <View style={estilos.conteudo}>
+        <CampoDeBusca
+          valor={digitado}
+          aoMudar={setDigitado}
+          placeholder="Buscar música ou artista"
+        />
+        <Cartao>
+          <ListaLonga
+            itens={mostradas}
+            chave={({ id }) => id}
+            linha={(musica, indice) =>
+              jaEstao.has(musica.id) ? (
+                <LinhaDaMusica musica={musica} primeira={indice === 0} fim={JA_ESTA} />
+              ) : (
+                <LinhaDaMusica
+                  musica={musica}
+                  primeira={indice === 0}
+                  marcada={marcadas.includes(musica.id)}
+                  fim={marcadas.includes(musica.id) ? MARCADA : POR_MARCAR}
+                  onPress={alternar}
+                />
+              )
+            }
+          />
+        </Cartao>
+        {semBusca && musicas.length > mostradas.length ? (
+          <Text style={textos.textoSecundario}>
+            Mostrando {SEM_BUSCA} de {musicas.length}. Use a busca para achar as outras.
+          </Text>
+        ) : null}
+        <BotaoPequeno
+          label="Desmarcar todas"
+          disabled={marcadas.length === 0}
+          onPress={() => setMarcadas(NENHUMA)}
+          style={estilos.desmarcar}
+        />
+      </View>
+    </Folha>
+  );
+}
+
+const NENHUMA: readonly string[] = [];
+
+function Marcador({ estado }: { estado: 'ja-esta' | 'marcada' | 'por-marcar' }) {
+  const esquema = useEsquemaDeCor();
+  const { primaria, sobrePrimaria } = useCores();
+  const marcador = porTema[esquema];
+  if (estado === 'ja-esta') {
+    return (
+      <View
+        accessible
+        role="img"
+        aria-label="Já está na pasta"
+        style={[marcador.circulo, fundoTingido[esquema]]}
+      >
+        <Check size={15} color={primaria} />
+      </View>
+    );
+  }
+  return (
+    <View style={[marcador.circulo, estado === 'marcada' && marcador.marcado]}>
+      {estado === 'marcada' ? <Check size={15} color={sobrePrimaria} /> : null}
+    </View>
+  );
+}
+
+// The same elements each time, so that only the touched row is drawn anew.
+const JA_ESTA = <Marcador estado="ja-esta" />;
+const MARCADA = <Marcador estado="marcada" />;
+const POR_MARCAR = <Marcador estado="por-marcar" />;
+
+const estilos = StyleSheet.create({
+  conteudo: { gap: 12 },
+  rodape: { gap: 10 },
+  desmarcar: { alignSelf: 'center' },
+});
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    circulo: {
+      width: 26,
+      height: 26,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 13,
+      borderWidth: 1.5,
+      borderColor: cores.linha,
+    },
+    marcado: { borderColor: cores.primaria, backgroundColor: cores.primaria },
+  }),
+);

@@ -1,0 +1,86 @@
+import { ApiError } from '@/core/api/errors';
+import {
+  criarPasta,
+  excluirPasta,
+  louvorKeys,
+  type Musica,
+  type Pasta,
+  type PastaParaSalvar,
+  type Repertorio,
+  salvarPasta,
+} from '@/core/data/repertoire';
+import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
+import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import type { MemberResources } from '@/session/member-watcher';
+
+type Lugar = { resources: MemberResources; ministerioId: string };
+
+const conteudoDe = ({ nome, descricao, itens }: PastaParaSalvar) =>
+  JSON.stringify([
+    nome,
+    descricao ?? null,
+    itens.map(({ musicaId, versaoId = null }) => [musicaId, versaoId]),
+  ]);
+
+async function lerPasta({ resources, ministerioId }: Lugar, id: string) {
+  const { pastas, musicas } = await lerRepertorioAgora(resources, ministerioId);
+  return { pasta: pastas.find((pasta) => pasta.id === id), musicas };
+}
+
+export async function criarPastaNoRepertorio(
+  { resources, ministerioId }: Lugar,
+  nova: PastaParaSalvar,
+): Promise<Pasta> {
+  const { api, cache, scope } = resources;
+  const pasta = await criarConferindo({
+    scope,
+    pedido: ['pasta', ministerioId, nova],
+    criar: () => criarPasta(api, ministerioId, nova),
+    listar: async () => (await lerRepertorioAgora(resources, ministerioId)).pastas,
+    igual: (outra) => conteudoDe(outra) === conteudoDe(nova),
+    conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.pastas,
+  });
+  cacheDoRepertorio.pasta(resources, ministerioId, pasta);
+  return pasta;
+}
+
+/**
+ * Changes a folder, and gives it as it was before. Folders are sent back whole, so each change, an
+ * undo too, is made to what stands on the server at that moment: the songs that another leader has
+ * put in or moved since stay as they are.
+ */
+export async function mudarPasta(
+  lugar: Lugar,
+  id: string,
+  mudanca: (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>,
+): Promise<Pasta> {
+  const { resources, ministerioId } = lugar;
+  const { pasta: antes, musicas } = await lerPasta(lugar, id);
+  if (!antes) throw new ApiError(404, 'Esta pasta não existe mais.');
+  const depois: PastaParaSalvar = { ...antes, ...mudanca(antes, musicas) };
+  await gravarConferindo(
+    async () => {
+      const salva = await salvarPasta(resources.api, ministerioId, id, depois);
+      cacheDoRepertorio.pasta(resources, ministerioId, salva);
+    },
+    async () => {
+      const { pasta } = await lerPasta(lugar, id);
+      return pasta !== undefined && conteudoDe(pasta) === conteudoDe(depois);
+    },
+  );
+  return antes;
+}
+
+/** Deletes a folder for good, and gives it as it was. */
+export async function apagarPasta(lugar: Lugar, id: string): Promise<Pasta> {
+  const { resources, ministerioId } = lugar;
+  const { pasta } = await lerPasta(lugar, id);
+  if (!pasta) throw new ApiError(404, 'Esta pasta não existe mais.');
+  await gravarConferindo(
+    () => excluirPasta(resources.api, ministerioId, id),
+    async () => !(await lerPasta(lugar, id)).pasta,
+  );
+  cacheDoRepertorio.semPasta(resources, ministerioId, id);
+  return pasta;
+}
