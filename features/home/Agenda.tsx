@@ -18,6 +18,7 @@ import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
+import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen, Title } from '@/design/screen';
 import { useTextos } from '@/design/textos';
@@ -76,7 +77,8 @@ export function Agenda() {
   const quemVe = { perfil: session.kind === 'approved' ? session.profile : undefined, escalas };
   const opcoes = opcoesDoFiltro(quemVe);
   // The choice itself is kept: it applies again when its option comes back.
-  const filtro = opcoes.find(({ valor }) => valor === filtroEscolhido)?.valor ?? 'tudo';
+  const filtroMarcado = opcoes.find(({ valor }) => valor === filtroEscolhido)?.valor ?? 'tudo';
+  const filtro = useNoProximoQuadro(filtroMarcado);
 
   const daFaixa = { de: hoje, ate: somarDias(hoje, DIAS_DA_FAIXA - 1) };
   const faixa = diasDaFaixa(hoje, itensDoPeriodo(events, daFaixa, filtro, quemVe), DIAS_DA_FAIXA);
@@ -117,7 +119,7 @@ export function Agenda() {
         />
         <FiltrosEmPilula
           rotulo="Filtrar a agenda"
-          valor={filtro}
+          valor={filtroMarcado}
           opcoes={opcoes}
           aoMudar={setFiltro}
         />

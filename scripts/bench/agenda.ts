@@ -47,17 +47,28 @@ export async function agenda(files: string, executablePath?: string) {
     const devTools = await page.context().newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
 
-    /** From the press until the picture that it changes stands, in milliseconds. */
+    /** Milliseconds from the press until nothing on the page changes any more. */
     const press = (name: string | RegExp) =>
       page
         .getByRole('button', { name, exact: true })
         .first()
-        .evaluate(async (button) => {
-          const pressed = performance.now();
-          (button as HTMLElement).click();
-          await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
-          return performance.now() - pressed;
-        });
+        .evaluate(
+          (button) =>
+            new Promise<number>((resolve) => {
+              const pressed = performance.now();
+              const changes = new MutationObserver(() => {
+                const changed = performance.now();
+                clearTimeout(end);
+                end = setTimeout(() => {
+                  changes.disconnect();
+                  resolve(changed - pressed);
+                }, 300);
+              });
+              let end: ReturnType<typeof setTimeout> | undefined;
+              changes.observe(document, { subtree: true, childList: true, attributes: true });
+              (button as HTMLElement).click();
+            }),
+        );
     const measure = async (name: string, presses: (string | RegExp)[]) => {
       const times: number[] = [];
       for (let round = 0; round < ROUNDS; round++) {
