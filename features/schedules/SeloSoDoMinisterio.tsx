@@ -11,7 +11,7 @@ export function SeloSoDoMinisterio({ ministerio }: { ministerio: string }) {
       accessible
       role="img"
       aria-label={`Só do ${ministerio}: não aparece na agenda da igreja`}
-      style={{ flexShrink: 1, alignSelf: 'flex-start' }}
+      style={{ flexShrink: 1, alignSelf: 'flex-start', maxWidth: '100%' }}
     >
       <Pilula
         cores={{ fundo, texto }}

@@ -31,9 +31,11 @@ export function BotaoDoModo({ modo, aoTrocar }: BotaoDoModoProps) {
       setMenu(SEM_MEDIDA);
       return;
     }
-    botao.current.measure((_x, _y, largura, altura, x, y) =>
-      setMenu({ top: y + altura + 6, right: Math.max(12, janela.width - (x + largura)) }),
-    );
+    botao.current.measure((_x, _y, largura, altura, x, y) => {
+      // Under the button, and whole also on a narrow screen.
+      const right = Math.min(janela.width - (x + largura), janela.width - LARGURA - MARGEM);
+      setMenu({ top: y + altura + 6, right: Math.max(MARGEM, right) });
+    });
   };
   const escolher = (escolhido: ModoDasEscalas) => {
     setMenu(undefined);
@@ -57,6 +59,8 @@ export function BotaoDoModo({ modo, aoTrocar }: BotaoDoModoProps) {
 
 type Lugar = { top: number; right: number };
 
+const LARGURA = 236;
+const MARGEM = 12;
 const SEM_MEDIDA: Lugar = { top: 120, right: 16 };
 
 type MenuProps = {
@@ -130,7 +134,7 @@ const porTema = porEsquema(({ cores }) =>
     janela: { flex: 1, alignItems: 'flex-end', pointerEvents: 'box-none' },
     acima: { flexShrink: 1, pointerEvents: 'none' },
     menu: {
-      width: 236,
+      width: LARGURA,
       marginBottom: 60,
       borderWidth: 1,
       borderColor: cores.linha,

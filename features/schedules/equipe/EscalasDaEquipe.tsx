@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { FadeIn } from '@/design/motion';
@@ -64,6 +64,7 @@ export function EscalasDaEquipe({
   const { user, api } = useMinistryShell();
   const hoje = useChurchToday();
   const temCamada = useTemCamadaFlutuante();
+  const { fontScale } = useWindowDimensions();
 
   const [modo, trocarModo] = useModoDasEscalas();
   const [periodo, setPeriodo] = useState<PeriodoDasEscalas>('proximas');
@@ -115,19 +116,22 @@ export function EscalasDaEquipe({
         />
       ) : null}
       <View style={estilos.barra}>
-        {noCalendario ? (
-          <View style={estilos.periodos} />
-        ) : (
+        {noCalendario ? null : (
           <Segmentos
             rotulo="Quais escalas"
             opcoes={PERIODOS}
             valor={periodo}
             aoMudar={setPeriodo}
-            style={estilos.periodos}
+            style={[
+              estilos.periodos,
+              { minWidth: LARGURA_DOS_PERIODOS * Math.min(fontScale, 1.3) },
+            ]}
           />
         )}
-        <BotaoDoModo modo={modo} aoTrocar={trocarModo} />
-        <BotaoDoFunil filtros={filtros} aoAbrir={() => setFiltrando(true)} />
+        <View style={estilos.botoes}>
+          <BotaoDoModo modo={modo} aoTrocar={trocarModo} />
+          <BotaoDoFunil filtros={filtros} aoAbrir={() => setFiltrando(true)} />
+        </View>
       </View>
 
       <FadeIn key={`${modo} ${periodo}`}>
@@ -220,6 +224,9 @@ export function EscalasDaEquipe({
   );
 }
 
+/** What the names of the periods need, in letters of the usual size. */
+const LARGURA_DOS_PERIODOS = 160;
+
 const PERIODOS = [
   { valor: 'proximas', rotulo: 'Próximas' },
   { valor: 'anteriores', rotulo: 'Anteriores' },
@@ -235,8 +242,10 @@ function NomeDoMes({ titulo }: { titulo: string }) {
 
 const estilos = StyleSheet.create({
   coluna: { gap: 14 },
-  barra: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  // On a narrow screen, or in large letters, the buttons move to a line of their own.
+  barra: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   periodos: { flex: 1 },
+  botoes: { flexDirection: 'row', gap: 8, marginLeft: 'auto' },
   sobOBotao: { height: ESPACO_DO_BOTAO_NOVA_ESCALA },
 });
 
