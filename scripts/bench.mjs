@@ -58,3 +58,4 @@ await require('./bench/start-up.ts').startUp(files, executablePath);
 await require('./bench/scroll.ts').scrolling(files, executablePath);
 await require('./bench/agenda.ts').agenda(files, executablePath);
 await require('./bench/ministry.ts').ministry(files, executablePath);
+await require('./bench/schedules.ts').manySchedules(files, executablePath);

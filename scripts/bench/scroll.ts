@@ -12,7 +12,7 @@ const LISTS = [
 const SPEED = 1500;
 
 /** The browser's own account of its frames while something runs. */
-async function framesDuring(browser: Browser, work: () => Promise<unknown>) {
+export async function framesDuring(browser: Browser, work: () => Promise<unknown>) {
   const frames = { shown: 0, dropped: 0, late: 0 };
   const devTools = await browser.newBrowserCDPSession();
   devTools.on('Tracing.dataCollected', ({ value }) => {

@@ -8,6 +8,7 @@ import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { useTemCamadaFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
+import { AvailabilityRequestCards } from '@/features/schedules/AvailabilityRequestCards';
 import { CartaoCompacto } from '@/features/schedules/CartaoCompacto';
 import { CartaoDaEscala } from '@/features/schedules/CartaoDaEscala';
 import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
@@ -107,6 +108,7 @@ export function EscalasDaEquipe({
   const comRepertorio = abas.includes('repertorio');
   return (
     <FadeIn style={estilos.coluna}>
+      <AvailabilityRequestCards ministryId={id} />
       <CoupleScheduleCard />
       <FaixaDeAviso aviso={feedback} />
       {falha ? (

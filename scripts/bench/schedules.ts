@@ -1,0 +1,140 @@
+import { type CDPSession, chromium, type Page } from '@playwright/test';
+import { type RunningChurch, startChurch } from '@/local-church/server';
+import { framesDuring } from './scroll';
+
+const SLOWER = 6;
+const SIZES = [20, 400];
+const PEOPLE = 12;
+const DAY_MS = 86_400_000;
+
+/** Leaves the ministry that many schedules, half of them past, one a day. */
+function fill({ church }: RunningChurch, schedules: number) {
+  const people = church.pessoas.rows().slice(0, 60);
+  const model = church.escalas.get(
+    church.escalas.rows().find(({ musicas }) => musicas.length > 2)?.id ?? '',
+  );
+  if (!model) throw new Error('No schedule to copy.');
+  for (const { id, ministerio_id } of church.escalas.rows()) {
+    if (ministerio_id === 'min-louvor') church.escalas.delete(id);
+  }
+  for (let i = 0; i < schedules; i++) {
+    const day = new Date(Date.now() + (i - schedules / 2) * DAY_MS).toISOString().slice(0, 10);
+    church.escalas.put({
+      ...model,
+      id: `escala-${i}`,
+      ministerio_id: 'min-louvor',
+      nome: `Culto de número ${i}`,
+      quando: { evento_id: null, data: day, hora: '19:00', local: 'Templo' },
+      status: 'publicada',
+      itens: Array.from({ length: PEOPLE }, (_, place) => ({
+        pessoa_id: people[(i * 7 + place) % people.length]?.id ?? '',
+        funcao: `Função ${place % 9}`,
+        confirmada: (i + place) % 3 === 0 || null,
+        precisa_substituto: false,
+        motivo_substituto: null,
+        manual: true,
+      })),
+    });
+  }
+}
+
+/** How long the page's thread is busy with something, until nothing more comes of it. */
+async function busyWith(page: Page, devTools: CDPSession, work: () => Promise<unknown>) {
+  const busy = async () => {
+    const { metrics } = await devTools.send('Performance.getMetrics');
+    return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0) * 1000;
+  };
+  const before = await busy();
+  await work();
+  await page.waitForTimeout(800);
+  return (await busy()) - before;
+}
+
+async function measure(files: string, schedules: number, executablePath?: string) {
+  const church = await startChurch({ files });
+  fill(church, schedules);
+  const browser = await chromium.launch({
+    executablePath,
+    args: ['--disable-blink-features=AutomationControlled'],
+  });
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+  });
+  await page.addInitScript('globalThis.__name = (named) => named');
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Performance.enable');
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+  await page.goto(church.url);
+  await page.getByLabel('E-mail').fill('davi@orvu.test');
+  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+  await button('Entrar').click();
+  await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
+  await page.goto(`${church.url}/ministries/louvor?aba=gestao`, { waitUntil: 'networkidle' });
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+
+  const cost = (work: () => Promise<unknown>) => busyWith(page, devTools, work);
+  const tab = page.getByRole('tab', { name: /^Escalas/ });
+  const away = page.getByRole('tab', { name: /^Gestão/ });
+  const mode = async (name: string) => {
+    await button(/^Modo de ver/).click();
+    await page.getByRole('menuitem', { name }).click();
+    await button(`Modo de ver: ${name}`).waitFor();
+  };
+  const times = new Map<string, number>();
+  times.set('opened for the first time', await cost(() => tab.click()));
+  await away.click();
+  await page.waitForTimeout(800);
+  times.set('opened again', await cost(() => tab.click()));
+  times.set('as a list', await cost(() => mode('Lista')));
+  times.set('as a calendar', await cost(() => mode('Calendário')));
+  times.set('by day', await cost(() => mode('Linha do tempo')));
+  times.set('filters opened', await cost(() => button('Filtrar escalas').click()));
+  await button(/^Funções/).click();
+  await page.waitForTimeout(500);
+  times.set('a filter ticked', await cost(() => page.getByRole('checkbox').nth(3).click()));
+  times.set('filters applied', await cost(() => button(/^Aplicar/).click()));
+
+  const frames = await framesDuring(browser, async () => {
+    for (const way of schedules > 100 ? [9000] : [1500, -1500, 1500, -1500, 1500, -1500]) {
+      await devTools.send('Input.synthesizeScrollGesture', {
+        x: 195,
+        y: 500,
+        yDistance: -way,
+        speed: 1500,
+        gestureSourceType: 'mouse',
+      });
+    }
+  });
+  await browser.close();
+  await church.stop();
+  return { times, frames };
+}
+
+/** What a ministry's schedules cost on a cheap phone when there are many, beside a few. */
+export async function manySchedules(files: string, executablePath?: string) {
+  const results = [];
+  for (const schedules of SIZES) results.push(await measure(files, schedules, executablePath));
+  const line = (name: string, values: (string | number | undefined)[]) =>
+    console.log(name.padEnd(36) + values.map((value) => String(value).padStart(9)).join(''));
+
+  line('schedules of 12 people', SIZES);
+  for (const name of results[0]?.times.keys() ?? []) {
+    line(
+      `  ${name}`,
+      results.map(({ times }) => `${times.get(name)?.toFixed(0)} ms`),
+    );
+  }
+  line(
+    '  scrolling: frames shown',
+    results.map(({ frames }) => frames.shown),
+  );
+  line(
+    '  dropped or drawn late',
+    results.map(({ frames }) => frames.dropped + frames.late),
+  );
+}
+
+if (require.main === module) manySchedules(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);
