@@ -93,7 +93,8 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
 
   const acompanhar = useEffectEvent(() => {
     const no = caixa.current;
-    if (!no || !rolagem || rolagem.medidas.altura === 0) return;
+    // Before the first rows are measured, a guess would draw far too many of tall ones.
+    if (!no || !rolagem || rolagem.medidas.altura === 0 || alturas.comum === 0) return;
     const visivel = rolagem.medidas.deslocamento - rolagem.lugarDe(no);
     const de = linhaEm(topos, visivel - FOLGA);
     const ate = linhaEm(topos, visivel + rolagem.medidas.altura + FOLGA);

@@ -21,22 +21,33 @@ export const FILTROS_VAZIOS: FiltrosDasEscalas = {
 /** Roles are typed by hand: " violão" and "Violão" are one. */
 const chaveDaFuncao = (funcao: string) => funcao.trim().toLocaleLowerCase('pt-BR');
 
+/** Thousands of lines repeat a few roles, and the phone takes its time over each text. */
+function funcaoEntre(escolhidas: readonly string[]) {
+  const chaves = new Set(escolhidas.map(chaveDaFuncao));
+  const vistas = new Map<string, boolean>();
+  return (funcao: string): boolean => {
+    const antes = vistas.get(funcao);
+    if (antes !== undefined) return antes;
+    const esta = chaves.has(chaveDaFuncao(funcao));
+    vistas.set(funcao, esta);
+    return esta;
+  };
+}
+
 /** `musicasDe`: the songs of a schedule, where they are known. */
 export function filtrarEscalas(
   escalas: readonly EscalaDoMinisterio[],
   { soAsMinhas, pessoas, musicas, funcoes, tipo }: FiltrosDasEscalas,
   musicasDe?: (escalaId: string) => readonly string[] | undefined,
 ): EscalaDoMinisterio[] {
-  const escolhidas = new Set(funcoes.map(chaveDaFuncao));
+  const serve = funcaoEntre(funcoes);
   return escalas.filter(({ escalaId, linhas, minhas, soDoMinisterio }) => {
     if (soAsMinhas && minhas.length === 0) return false;
     if (tipo !== 'todas' && soDoMinisterio !== (tipo === 'ministerio')) return false;
     if (pessoas.length > 0 && !linhas.some(({ pessoaId }) => pessoas.includes(pessoaId))) {
       return false;
     }
-    if (funcoes.length > 0 && !linhas.some(({ funcao }) => escolhidas.has(chaveDaFuncao(funcao)))) {
-      return false;
-    }
+    if (funcoes.length > 0 && !linhas.some(({ funcao }) => serve(funcao))) return false;
     return musicas.length === 0 || (musicasDe?.(escalaId) ?? []).some((id) => musicas.includes(id));
   });
 }

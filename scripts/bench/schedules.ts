@@ -6,6 +6,8 @@ const SLOWER = 6;
 const SIZES = [20, 400];
 const PEOPLE = 12;
 const DAY_MS = 86_400_000;
+/** After it nothing more comes of what was done. */
+const SETTLED_MS = 1000;
 
 /** Leaves the ministry that many schedules, half of them past, one a day. */
 function fill({ church }: RunningChurch, schedules: number) {
@@ -46,7 +48,7 @@ async function busyWith(page: Page, devTools: CDPSession, work: () => Promise<un
   };
   const before = await busy();
   await work();
-  await page.waitForTimeout(800);
+  await page.waitForTimeout(SETTLED_MS);
   return (await busy()) - before;
 }
 
@@ -72,12 +74,14 @@ async function measure(files: string, schedules: number, executablePath?: string
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   await button('Entrar').click();
   await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
-  await page.goto(`${church.url}/ministries/louvor?aba=gestao`, { waitUntil: 'networkidle' });
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await page.goto(`${church.url}/ministries/louvor?aba=gestao`);
 
   const cost = (work: () => Promise<unknown>) => busyWith(page, devTools, work);
   const tab = page.getByRole('tab', { name: /^Escalas/ });
   const away = page.getByRole('tab', { name: /^Gestão/ });
+  await away.waitFor();
+  await page.waitForTimeout(SETTLED_MS);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   const mode = async (name: string) => {
     await button(/^Modo de ver/).click();
     await page.getByRole('menuitem', { name }).click();
@@ -86,14 +90,14 @@ async function measure(files: string, schedules: number, executablePath?: string
   const times = new Map<string, number>();
   times.set('opened for the first time', await cost(() => tab.click()));
   await away.click();
-  await page.waitForTimeout(800);
+  await page.waitForTimeout(SETTLED_MS);
   times.set('opened again', await cost(() => tab.click()));
   times.set('as a list', await cost(() => mode('Lista')));
   times.set('as a calendar', await cost(() => mode('Calendário')));
   times.set('by day', await cost(() => mode('Linha do tempo')));
   times.set('filters opened', await cost(() => button('Filtrar escalas').click()));
   await button(/^Funções/).click();
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(SETTLED_MS);
   times.set('a filter ticked', await cost(() => page.getByRole('checkbox').nth(3).click()));
   times.set('filters applied', await cost(() => button(/^Aplicar/).click()));
 
@@ -132,8 +136,12 @@ export async function manySchedules(files: string, executablePath?: string) {
     results.map(({ frames }) => frames.shown),
   );
   line(
-    '  dropped or drawn late',
-    results.map(({ frames }) => frames.dropped + frames.late),
+    '  dropped',
+    results.map(({ frames }) => frames.dropped),
+  );
+  line(
+    '  with something drawn late',
+    results.map(({ frames }) => frames.late),
   );
 }
 
