@@ -3,9 +3,11 @@ import {
   createContext,
   type ReactNode,
   type Ref,
+  type RefObject,
   useContext,
   useEffect,
   useEffectEvent,
+  useRef,
 } from 'react';
 import {
   ScrollView,
@@ -62,6 +64,22 @@ export function useTrazerDeCima() {
     const lugar = rolagem.lugarDe(elemento) - sobOTopo - RECUO;
     if (lugar < rolagem.medidas.deslocamento) rolagem.irPara(lugar);
   };
+}
+
+/**
+ * For an element that has news to tell: it comes into view when it stands above what the member sees,
+ * each time the news are others. Nothing happens while there are none.
+ */
+export function useAparecerDeCima(novidade: unknown): RefObject<View | null> {
+  const elemento = useRef<View>(null);
+  const trazer = useTrazerDeCima();
+  const aparecer = useEffectEvent(() => {
+    if (elemento.current) trazer(elemento.current);
+  });
+  useEffect(() => {
+    if (novidade) aparecer();
+  }, [novidade]);
+  return elemento;
 }
 
 function entregar<T>(ref: Ref<T> | undefined, valor: T | null) {

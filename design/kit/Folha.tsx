@@ -16,6 +16,7 @@ import { X } from '@/design/icons';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
 import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
 import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
+import { MemberChromeInsetsContext } from '@/design/screen';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { comecarALerEm } from '@/platform/reader-focus';
@@ -138,11 +139,13 @@ export function Folha({
                 keyboardDismissMode="interactive"
               >
                 <ConteudoQueRola rolagem={rolagem}>
-                  {/* Scrolls too: with large letters or the keyboard up there is no room to keep it. */}
-                  {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
-                  <View style={estilos.intervalo} />
-                  {/* Whoever opens the sheet may stand in a card. */}
-                  <RecuoDasLinhas.Provider value={0}>{children}</RecuoDasLinhas.Provider>
+                  <MemberChromeInsetsContext.Provider value={null}>
+                    {/* Scrolls too: with large letters or the keyboard up there is no room to keep it. */}
+                    {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
+                    <View style={estilos.intervalo} />
+                    {/* Whoever opens the sheet may stand in a card. */}
+                    <RecuoDasLinhas.Provider value={0}>{children}</RecuoDasLinhas.Provider>
+                  </MemberChromeInsetsContext.Provider>
                 </ConteudoQueRola>
               </ScrollView>
               {rodape ? <View style={[estilos.rodape, folgaEmbaixo]}>{rodape}</View> : null}

@@ -1,4 +1,5 @@
 import { Pressable, Text, View } from 'react-native';
+import { useAparecerDeCima } from '@/design/screen';
 import type { AvisoDaAcao } from '@/features/management/acao';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
@@ -12,10 +13,13 @@ type CaixaDeAvisoProps = {
 /** What became of an action, with the way back where there is one. */
 export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvisoProps) {
   const estilos = useEstilosDaGestao();
+  const erro = aviso?.tipo === 'erro';
+  // The button that was pressed may stand far below. What worked shows by itself; a failure doesn't.
+  const caixa = useAparecerDeCima(erro ? aviso : null);
+
   if (!aviso) return null;
-  const erro = aviso.tipo === 'erro';
   return (
-    <View style={[estilos.aviso, erro ? estilos.avisoErro : estilos.avisoOk]}>
+    <View ref={caixa} style={[estilos.aviso, erro ? estilos.avisoErro : estilos.avisoOk]}>
       {/* Read out without the button, which must stay one of its own. */}
       <View
         accessible

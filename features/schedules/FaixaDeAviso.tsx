@@ -1,7 +1,6 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
-import { useTrazerDeCima } from '@/design/screen';
+import { useAparecerDeCima } from '@/design/screen';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import type { AvisoDaResposta } from '@/features/schedules/respostas';
@@ -9,15 +8,8 @@ import type { AvisoDaResposta } from '@/features/schedules/respostas';
 /** What became of something that the member did. Nothing is drawn without it. */
 export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefined }) {
   const estilos = porTema[useEsquemaDeCor()];
-  const faixa = useRef<View>(null);
-  const trazer = useTrazerDeCima();
   // What was tapped may stand far below, and shows what worked by itself. A failure it doesn't.
-  const mostrarFalha = useEffectEvent(() => {
-    if (aviso?.kind === 'error' && faixa.current) trazer(faixa.current);
-  });
-  useEffect(() => {
-    if (aviso) mostrarFalha();
-  }, [aviso]);
+  const faixa = useAparecerDeCima(aviso?.kind === 'error' ? aviso : null);
 
   if (!aviso) return null;
   return (

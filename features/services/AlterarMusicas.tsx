@@ -49,7 +49,7 @@ export function AlterarMusicas({
   const [lista, setLista] = useState<MusicaDoCulto[]>(() => [...inicial]);
   const [vista, setVista] = useState<Vista>(null);
   const [tirada, setTirada] = useState<Removido<MusicaDoCulto> | null>(null);
-  useLugarDaLista(vista === null);
+  useLugarDaLista(vista === null, tirada !== null);
 
   const mudar = (nova: MusicaDoCulto[], removida: Removido<MusicaDoCulto> | null = null) => {
     setLista(nova);
@@ -205,7 +205,7 @@ function MusicaNaLista({
       >
         <Text style={textos.marca}>{indice + 1}</Text>
         <View style={textos.textos}>
-          <Text numberOfLines={1} style={textos.titulo}>
+          <Text numberOfLines={2} style={textos.titulo}>
             {nome}
           </Text>
           {detalhe ? (

@@ -1,14 +1,20 @@
+import { View } from 'react-native';
+import { useAparecerDeCima } from '@/design/screen';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 
 type AvisoDoRascunhoProps = { texto: string; ocupado?: boolean; aoDesfazer: () => void };
 
 /** What the last step did to a list that isn't saved yet, with the way back. */
 export function AvisoDoRascunho({ texto, ocupado, aoDesfazer }: AvisoDoRascunhoProps) {
+  // Nobody was asked before the step, and the row that it took away may have stood far below.
+  const caixa = useAparecerDeCima(texto);
   return (
-    <CaixaDeAviso
-      aviso={{ tipo: 'ok', texto, desfazer: async () => aoDesfazer() }}
-      ocupado={ocupado}
-      aoDesfazer={aoDesfazer}
-    />
+    <View ref={caixa}>
+      <CaixaDeAviso
+        aviso={{ tipo: 'ok', texto, desfazer: async () => aoDesfazer() }}
+        ocupado={ocupado}
+        aoDesfazer={aoDesfazer}
+      />
+    </View>
   );
 }

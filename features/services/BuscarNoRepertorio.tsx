@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Repertorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
@@ -36,8 +36,10 @@ export function BuscarNoRepertorio({
 }: BuscarNoRepertorioProps) {
   const textos = useTextos();
   const comeco = useComecoDaVista();
+  // A sheet is as high as what it holds, and the field would move about under the finger.
+  const { height } = useWindowDimensions();
   return (
-    <View style={estilos.vista}>
+    <View style={[estilos.vista, { minHeight: height * 0.72 }]}>
       <View style={estilos.cabeca}>
         <Text ref={comeco} role="heading" style={[textos.subtituloFolha, estilos.titulo]}>
           Escolher do repertório

@@ -54,7 +54,7 @@ export function EditorDeMomentos({
   // Whoever keeps the list may have replaced it meanwhile.
   if (aberto && aberto !== 'novo' && !emMudanca) setAberto(null);
   const noFormulario = aberto === 'novo' || emMudanca !== undefined;
-  useLugarDaLista(!noFormulario);
+  useLugarDaLista(!noFormulario, tirado !== null);
 
   const mudar = (novos: ItemDoRoteiro[], removido: Removido<ItemDoRoteiro> | null = null) => {
     setTirado(removido);
@@ -170,7 +170,7 @@ function Momento({ momento, musica, aoAbrir }: MomentoProps) {
         <Text numberOfLines={2} style={textos.titulo}>
           {item.titulo}
         </Text>
-        <Text numberOfLines={1} style={textos.detalhe}>
+        <Text numberOfLines={2} style={textos.detalhe}>
           {detalhe}
         </Text>
       </View>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
@@ -13,10 +13,12 @@ type LinhaDeEditorProps = {
 /** One entry of a list that is being put in order, in a card without padding. */
 export function LinhaDeEditor({ primeira = false, children, fim }: LinhaDeEditorProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  // Large letters take the whole width, and the controls move under them.
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={[estilos.linha, !primeira && estilos.separada]}>
-      <View style={estilos.conteudo}>{children}</View>
-      {fim}
+      <View style={[estilos.conteudo, { minWidth: 150 * fontScale }]}>{children}</View>
+      {fim ? <View style={estilos.fim}>{fim}</View> : null}
     </View>
   );
 }
@@ -28,6 +30,7 @@ const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     linha: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
       minHeight: 56,
       paddingVertical: 6,
@@ -41,9 +44,10 @@ const porTema = porEsquema(({ cores }) =>
       flexGrow: 1,
       flexShrink: 1,
       flexBasis: 0,
-      minWidth: 0,
       gap: 10,
+      paddingRight: 6,
     },
+    fim: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
   }),
 );
 

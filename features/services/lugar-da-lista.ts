@@ -20,8 +20,11 @@ export function useComecoDaVista(): RefObject<Text | null> {
   return titulo;
 }
 
-/** Brings back the list to where it stood when another view took its place. */
-export function useLugarDaLista(mostrada: boolean) {
+/**
+ * Brings back the list to where it stood when another view took its place; not where something new
+ * above it is to be seen first.
+ */
+export function useLugarDaLista(mostrada: boolean, comNovidade: boolean) {
   const rolagem = useContext(RolagemContext);
   const deixado = useRef<number>(null);
   useEffect(() => {
@@ -31,6 +34,7 @@ export function useLugarDaLista(mostrada: boolean) {
       return;
     }
     const lugar = deixado.current;
-    if (lugar !== null) requestAnimationFrame(() => rolagem.irPara(lugar));
-  }, [rolagem, mostrada]);
+    deixado.current = null;
+    if (lugar !== null && !comNovidade) requestAnimationFrame(() => rolagem.irPara(lugar));
+  }, [rolagem, mostrada, comNovidade]);
 }

@@ -1,5 +1,6 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
-import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+import { contagem } from '@/core/domain/contagem';
+import { duracaoEmMinutos, horaDosSegundos, segundosDaHora } from '@/features/services/horario';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 
 /** What a moment without a duration of its own counts for, in seconds. */
@@ -48,6 +49,10 @@ export function calcularRoteiro(
     totalSegundos,
   };
 }
+
+/** "2 momentos · 15 min" */
+export const tamanhoDoRoteiro = (itens: readonly ItemDoRoteiro[]): string =>
+  `${contagem(itens.length, 'momento', 'momentos')} · ${duracaoEmMinutos(calcularRoteiro(itens).totalSegundos)}`;
 
 /** One moment for each song, with the same ids each time. */
 export const roteiroDasMusicas = (

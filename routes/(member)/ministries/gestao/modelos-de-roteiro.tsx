@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { ModelosDeRoteiroScreen } from '@/features/services/ModelosDeRoteiroScreen';
+
+export default function ModelosDeRoteiroRoute() {
+  return <RotaDaGestao Tela={ModelosDeRoteiroScreen} />;
+}

@@ -1,0 +1,126 @@
+import { useRef, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { useTrazerDeCima } from '@/design/screen';
+import type { Acao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import { EditorDeMomentos } from '@/features/services/EditorDeMomentos';
+import { LIMITE_DO_NOME, nomeEmUso } from '@/features/services/modelos-de-roteiro';
+
+type FormularioDoModeloProps = {
+  /** Missing for a new one. */
+  modelo?: ModeloDeRoteiro;
+  /** Names of the ministry's other templates. */
+  nomesUsados: readonly string[];
+  acao: Acao;
+  aoSalvar: (nome: string, itens: ItemDoRoteiro[]) => void;
+  aoApagar?: () => void;
+};
+
+export function FormularioDoModelo({
+  modelo,
+  nomesUsados,
+  acao,
+  aoSalvar,
+  aoApagar,
+}: FormularioDoModeloProps) {
+  const [nome, setNome] = useState(modelo?.nome ?? '');
+  const [itens, setItens] = useState(modelo?.itens ?? []);
+  const [erros, setErros] = useState<{ nome?: string; itens?: string }>({});
+  const estilos = useEstilosDaGestao();
+  const { ocupado, aviso, desfazer } = acao;
+  const campoDoNome = useRef<View>(null);
+  const trazer = useTrazerDeCima();
+
+  const salvar = () => {
+    const limpo = nome.trim();
+    const novos = {
+      nome: !limpo
+        ? 'Dê um nome ao modelo.'
+        : nomeEmUso(limpo, nomesUsados)
+          ? 'Já existe um modelo com esse nome.'
+          : undefined,
+      itens: itens.length === 0 ? 'Ponha pelo menos um momento.' : undefined,
+    };
+    setErros(novos);
+    if (!novos.nome && !novos.itens) aoSalvar(limpo, itens);
+    // The button stands below all the moments.
+    else if (campoDoNome.current) trazer(campoDoNome.current);
+  };
+
+  return (
+    <View style={estilos.folha}>
+      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      <View ref={campoDoNome}>
+        <CampoDeTexto
+          rotulo="Nome do modelo"
+          testID="nome-do-modelo"
+          value={nome}
+          onChangeText={(texto) => {
+            setNome(texto);
+            setErros({ ...erros, nome: undefined });
+          }}
+          erro={erros.nome}
+          placeholder="Culto de domingo, Santa Ceia…"
+          maxLength={LIMITE_DO_NOME}
+          autoCapitalize="sentences"
+        />
+      </View>
+      <EditorDeMomentos
+        itens={itens}
+        aoMudar={(novos) => {
+          setItens(novos);
+          setErros({ ...erros, itens: undefined });
+        }}
+        ocupado={ocupado}
+        topo={erros.itens ? <TextoDeErro texto={erros.itens} /> : null}
+        rodape={
+          <>
+            <BotaoLargo testID="salvar-modelo" disabled={ocupado} onPress={salvar}>
+              {modelo ? 'Salvar' : 'Criar modelo'}
+            </BotaoLargo>
+            {modelo && aoApagar ? (
+              <ApagarModelo nome={modelo.nome} ocupado={ocupado} aoApagar={aoApagar} />
+            ) : null}
+          </>
+        }
+      />
+    </View>
+  );
+}
+
+type ApagarModeloProps = { nome: string; ocupado: boolean; aoApagar: () => void };
+
+function ApagarModelo({ nome, ocupado, aoApagar }: ApagarModeloProps) {
+  const [confirmando, setConfirmando] = useState(false);
+  const estilos = useEstilosDaGestao();
+  if (confirmando) {
+    return (
+      <ConfirmarNaLinha
+        pergunta={`Apagar o modelo ${nome}? Os cultos que já usaram continuam com o roteiro deles.`}
+        ocupado={ocupado}
+        aoConfirmar={aoApagar}
+        aoCancelar={() => setConfirmando(false)}
+      />
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-disabled={ocupado}
+      disabled={ocupado}
+      onPress={() => setConfirmando(true)}
+      style={({ pressed }) => [
+        estilos.botaoApagar,
+        (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
+      ]}
+    >
+      <Text style={estilos.textoApagar}>Apagar modelo</Text>
+    </Pressable>
+  );
+}

@@ -1,0 +1,32 @@
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { temDireito, useGestao } from '@/features/management/gestao';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { ConteudoDosModelos } from '@/features/services/ConteudoDosModelos';
+import { useModelosDeRoteiro } from '@/features/services/leituras';
+
+/** The orders of service that a ministry's leaders keep ready. */
+export function ModelosDeRoteiroScreen({ ministerioId }: { ministerioId: string }) {
+  const { gestao } = useGestao(ministerioId);
+  const { result, observer } = useModelosDeRoteiro(ministerioId, temDireito(gestao));
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Modelos de roteiro"
+      aoAtualizar={observer?.refetch}
+    >
+      {(gestao) => (
+        <ConteudoDosModelos gestao={gestao} modelos={result?.data}>
+          {result?.isError ? (
+            <ErroDeLeitura
+              texto="Não foi possível carregar os modelos. Verifique a conexão."
+              aoTentar={() => observer?.refetch()}
+            />
+          ) : (
+            <Carregando />
+          )}
+        </ConteudoDosModelos>
+      )}
+    </TelaDaGestao>
+  );
+}

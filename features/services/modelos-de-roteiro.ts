@@ -1,0 +1,127 @@
+import { ApiError } from '@/core/api/errors';
+import {
+  excluirModeloDeRoteiro,
+  fetchModelosDeRoteiro,
+  type ModeloDeRoteiro,
+  salvarModeloDeRoteiro,
+} from '@/core/data/services';
+import type { ResultadoDaAcao } from '@/features/management/acao';
+import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import { juntarMudancas } from '@/features/services/juntar-mudancas';
+import { copiarItens } from '@/features/services/roteiro';
+import type { MemberResources } from '@/session/member-watcher';
+
+/** How many letters a template's name may have. */
+export const LIMITE_DO_NOME = 60;
+const COPIA = ' (cópia)';
+
+/** What a template is made of. */
+export type RascunhoDoModelo = Omit<ModeloDeRoteiro, 'id'>;
+
+/** Marked as a copy however long the name is, so that nobody takes one for the other. */
+export const nomeDaCopia = (nome: string): string =>
+  nome.slice(0, LIMITE_DO_NOME - COPIA.length).trimEnd() + COPIA;
+
+export function nomeEmUso(nome: string, nomes: readonly string[]): boolean {
+  const procurado = nome.trim().toLowerCase();
+  return nomes.some((outro) => outro.trim().toLowerCase() === procurado);
+}
+
+/** The same moments under ids of their own are the same. */
+const iguais = (a: RascunhoDoModelo, b: RascunhoDoModelo) => emTexto(a) === emTexto(b);
+const emTexto = ({ nome, itens }: RascunhoDoModelo) =>
+  JSON.stringify([nome, itens.map((item) => ({ ...item, id: undefined }))]);
+
+/** What leaders do with their ministry's templates. Each gives the notice, with its undo. */
+export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: string) {
+  const listar = () => fetchModelosDeRoteiro(api, ministerioId);
+
+  /** As it stands now, which may be otherwise than on this phone. */
+  async function lerAgora(id: string) {
+    const modelos = await listar();
+    const modelo = modelos.find((um) => um.id === id);
+    if (!modelo) throw new ApiError(404, 'Este modelo não existe mais.');
+    return { modelo, modelos };
+  }
+
+  const gravarNovo = (
+    motivo: string,
+    rascunho: RascunhoDoModelo,
+    conhecidos: readonly ModeloDeRoteiro[] | undefined,
+  ) =>
+    criarConferindo({
+      scope,
+      pedido: ['modelo-de-roteiro', ministerioId, motivo, emTexto(rascunho)],
+      criar: () => salvarModeloDeRoteiro(api, ministerioId, rascunho),
+      listar,
+      igual: (modelo) => iguais(modelo, rascunho),
+      conhecidos,
+    });
+
+  const excluir = (id: string) =>
+    gravarConferindo(
+      () => excluirModeloDeRoteiro(api, ministerioId, id),
+      async () => (await listar()).every((modelo) => modelo.id !== id),
+    );
+
+  /** Saves what has become of `antes`, together with what others have made of it meanwhile. */
+  async function trocar(id: string, antes: RascunhoDoModelo, minha: RascunhoDoModelo) {
+    const { modelo } = await lerAgora(id);
+    const novo = {
+      id,
+      nome: minha.nome === antes.nome ? modelo.nome : minha.nome,
+      itens: [
+        ...juntarMudancas(
+          { antes: antes.itens, deles: modelo.itens, minha: minha.itens },
+          (item) => item.id,
+        ),
+      ],
+    };
+    await gravarConferindo(
+      async () => {
+        await salvarModeloDeRoteiro(api, ministerioId, novo);
+      },
+      async () => iguais((await lerAgora(id)).modelo, novo),
+    );
+    return { antes: modelo, novo };
+  }
+
+  const criado = ({ id, nome }: ModeloDeRoteiro): ResultadoDaAcao => ({
+    texto: `${nome} criado.`,
+    desfazer: () => excluir(id),
+  });
+
+  return {
+    criar: async (rascunho: RascunhoDoModelo, conhecidos?: readonly ModeloDeRoteiro[]) =>
+      criado(await gravarNovo('novo', rascunho, conhecidos)),
+
+    async clonar(id: string): Promise<ResultadoDaAcao> {
+      const { modelo, modelos } = await lerAgora(id);
+      const copia = { nome: nomeDaCopia(modelo.nome), itens: copiarItens(modelo.itens) };
+      return criado(await gravarNovo(`cópia de ${id}`, copia, modelos));
+    },
+
+    /** `antes`: the template as the member began to change it. */
+    async mudar(antes: ModeloDeRoteiro, rascunho: RascunhoDoModelo): Promise<ResultadoDaAcao> {
+      const troca = await trocar(antes.id, antes, rascunho);
+      return {
+        texto: `${troca.novo.nome} salvo.`,
+        desfazer: async () => {
+          await trocar(antes.id, troca.novo, troca.antes);
+        },
+      };
+    },
+
+    async apagar(id: string): Promise<ResultadoDaAcao> {
+      const { modelo, modelos } = await lerAgora(id);
+      await excluir(id);
+      const { nome, itens } = modelo;
+      return {
+        texto: `${nome} apagado.`,
+        desfazer: async () => {
+          await gravarNovo(`no lugar de ${id}`, { nome, itens }, modelos);
+        },
+      };
+    },
+  };
+}
