@@ -74,6 +74,18 @@ async function visit() {
   await until(() => church.streams.open().length === 0);
   phone.comeBack();
   await until(() => church.streams.open().length === 1);
+
+  // Back leaves a page of the filters before it leaves them.
+  await phone.press('Escalas');
+  await phone.press('Filtrar escalas');
+  await phone.press('Tipo: Cultos e só do Louvor');
+  await phone.press('Só do Louvor');
+  phone.back();
+  await phone.see('Tipo: Só do Louvor');
+  phone.back();
+  await phone.press('Modo de ver: Linha do tempo');
+  await phone.press('Calendário');
+  await phone.see('Próximo mês');
   await phone.press('Voltar para Ministérios');
 
   await phone.press('Ativar modo escuro');

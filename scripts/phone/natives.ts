@@ -49,6 +49,7 @@ const ANSWERS: Answers = {
   // Every view is as high as a row.
   NativeDOMCxx: {
     getBoundingClientRect: () => [0, 0, SAFE_AREA.frame.width, 48],
+    measure: (_view: View, tell: Listener) => tell(0, 0, SAFE_AREA.frame.width, 48, 0, 0),
     getChildNodes: ({ children }: View) => children.map(({ handle }) => handle),
   },
   NativeMicrotasksCxx: { queueMicrotask },

@@ -27,11 +27,9 @@ export function BotaoDoModo({ modo, aoTrocar }: BotaoDoModoProps) {
   const { rotulo, Icone } = MODOS[modo];
 
   const abrir = () => {
-    if (!botao.current) {
-      setMenu(SEM_MEDIDA);
-      return;
-    }
-    botao.current.measure((_x, _y, largura, altura, x, y) => {
+    setMenu(SEM_MEDIDA);
+    botao.current?.measure((_x, _y, largura, altura, x, y) => {
+      if (largura === 0) return;
       // Under the button, and whole also on a narrow screen.
       const right = Math.min(janela.width - (x + largura), janela.width - LARGURA - MARGEM);
       setMenu({ top: y + altura + 6, right: Math.max(MARGEM, right) });

@@ -42,6 +42,7 @@ type FolhaDeFiltrosProps = {
 /** Lets the member put filters together on a copy, which the screen gets with "Aplicar". */
 export function FolhaDeFiltros({ aberta, aoFechar, filtros, ...resto }: FolhaDeFiltrosProps) {
   const semMovimento = useReduceMotion();
+  const { fundo } = useCores();
   const cabeca = useRef<Text>(null);
   const [copia, setCopia] = useState(filtros);
   const [pagina, setPagina] = useState<PaginaDosFiltros>('principal');
@@ -63,6 +64,7 @@ export function FolhaDeFiltros({ aberta, aoFechar, filtros, ...resto }: FolhaDeF
     <Modal
       statusBarTranslucent
       navigationBarTranslucent
+      backdropColor={fundo}
       animationType={semMovimento ? 'none' : 'fade'}
       visible={aberta}
       aria-label={TITULOS.principal}
