@@ -1,3 +1,5 @@
+const { copyFileSync } = require('node:fs');
+const { dirname, join } = require('node:path');
 const {
   AndroidConfig,
   CodeGenerator,
@@ -22,24 +24,19 @@ const withMemory = (config) =>
     return project;
   });
 
-/**
- * A mobile network can drop a connection without a word. Unless the phone asks now and then whether
- * it is still there, every later request waits on it for many minutes.
- */
-const withPings = (config) =>
+/** The phone's own network client would repeat writes, and wait for ever on a dead connection. */
+const withOwnClient = (config) =>
   withMainApplication(config, (project) => {
     const { modResults } = project;
-    const imports = [
-      'com.facebook.react.modules.network.OkHttpClientProvider',
-      'java.util.concurrent.TimeUnit',
-    ];
+    copyFileSync(
+      join(__dirname, 'PhoneClient.kt'),
+      join(dirname(modResults.path), 'PhoneClient.kt'),
+    );
+    const provider = 'com.facebook.react.modules.network.OkHttpClientProvider';
     modResults.contents = CodeGenerator.mergeContents({
-      src: AndroidConfig.CodeMod.addImports(modResults.contents, imports, false),
-      tag: 'connection-pings',
-      // A builder that knows the app would give each client the same cache folder.
-      newSrc: `    OkHttpClientProvider.setOkHttpClientFactory {
-      OkHttpClientProvider.createClientBuilder().pingInterval(20, TimeUnit.SECONDS).build()
-    }`,
+      src: AndroidConfig.CodeMod.addImports(modResults.contents, [provider], false),
+      tag: 'phone-client',
+      newSrc: '    OkHttpClientProvider.setOkHttpClientFactory(::phoneClient)',
       anchor: /super\.onCreate\(\)/,
       offset: 1,
       comment: '//',
@@ -61,4 +58,4 @@ const withManifest = (config) =>
   });
 
 /** What the generated Android project needs before members can have the app. */
-module.exports = (config) => withManifest(withPings(withMemory(withReleaseRules(config))));
+module.exports = (config) => withManifest(withOwnClient(withMemory(withReleaseRules(config))));

@@ -67,6 +67,7 @@ export async function checkAndroidProject(folder) {
 
   const app = join(folder, 'android/app');
   const read = (file) => readFileSync(join(app, file), 'utf8');
+  const source = (name) => read(`src/main/java/br/org/orvu/membros/${name}.kt`);
   const manifest = read('src/main/AndroidManifest.xml');
   const build = read('build.gradle');
   const permissions = permissionsOf([manifest, ...packageManifests()]);
@@ -80,9 +81,12 @@ export async function checkAndroidProject(folder) {
       .trimEnd()
       .endsWith("apply from: '../../plugins/release.gradle'"),
     'The build has too little memory.': read('../gradle.properties').includes('=-Xmx4g'),
-    'Connections that died are not noticed.':
-      /super\.onCreate\(\).*setOkHttpClientFactory.*loadReactNative\(this/s.test(
-        read('src/main/java/br/org/orvu/membros/MainApplication.kt'),
+    'Connections that died are not noticed, or the phone repeats writes by itself.':
+      /super\.onCreate\(\).*setOkHttpClientFactory\(::phoneClient\).*loadReactNative\(this/s.test(
+        source('MainApplication'),
+      ) &&
+      /^package br\.org\.orvu\.membros$.*fun phoneClient.*\.pingInterval\(20, .*sentOnce\(request\).*isOneShot\(\) = true/ms.test(
+        source('PhoneClient'),
       ),
     'A change of the letters’ size starts the screen anew.': /configChanges="[^"]*fontScale/.test(
       manifest,
