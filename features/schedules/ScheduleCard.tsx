@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { churchDay, eventTime, MESES } from '@/core/domain/church-time';
@@ -13,6 +13,7 @@ import type { EstadoNaEscala, RespostaDaEscala } from '@/features/schedules/linh
 import type { ResultadoDaResposta } from '@/features/schedules/respostas';
 import { SubstituteModal } from '@/features/schedules/SubstituteModal';
 import { formatScheduleTime } from '@/features/schedules/schedule-time';
+import { usePedidoDeSubstituto } from '@/features/schedules/use-pedido-de-substituto';
 
 type ScheduleCardProps = {
   escala: EscalaDoInicio;
@@ -134,43 +135,6 @@ export const ScheduleCard = memo(function ScheduleCard({
     </Cartao>
   );
 });
-
-/** The sheet that asks for a substitute, and what became of the last request. */
-function usePedidoDeSubstituto(
-  escalaId: string,
-  onRespond: ScheduleCardProps['onRespond'],
-  onLateError: ScheduleCardProps['onLateError'],
-) {
-  const [aberto, setAberto] = useState(false);
-  const [erro, setErro] = useState<string>();
-  // For a reply that comes when the sheet, or the whole card, has gone.
-  const aVista = useRef(false);
-  useEffect(
-    () => () => {
-      aVista.current = false;
-    },
-    [],
-  );
-  const mostrar = (agora: boolean) => {
-    aVista.current = agora;
-    setErro(undefined);
-    setAberto(agora);
-  };
-  return {
-    aberto,
-    erro,
-    abrir: () => mostrar(true),
-    fechar: () => mostrar(false),
-    esquecerErro: () => setErro(undefined),
-    enviar: async (motivoSubstituto: string) => {
-      const resultado = await onRespond(escalaId, { precisaSubstituto: true, motivoSubstituto });
-      if (resultado.ok) mostrar(false);
-      else if (aVista.current) setErro(resultado.error);
-      else if (resultado.error) onLateError?.(resultado.error);
-      return resultado.ok;
-    },
-  };
-}
 
 /** The day as a leaf of a calendar. */
 function Dia({ data, cor }: { data: string; cor: string }) {

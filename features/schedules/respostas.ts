@@ -41,7 +41,7 @@ export type DonoDasRespostas = {
   pessoaId: string | undefined;
 };
 
-type Tela = {
+export type TelaDasRespostas = {
   linhas: readonly LinhaDaEscala[];
   /** The live line as it is now: it may be replaced while an answer is on the way. */
   subscription: Pick<MinistryShellSubscription, 'isActive'> | null;
@@ -57,7 +57,7 @@ function textoDaFalha(error: unknown): string {
 /** The answers that one member gives from one screen of a ministry. */
 export function criarRespostas(dono: DonoDasRespostas | null) {
   let estado = NADA;
-  let tela: Tela = { linhas: [], subscription: null };
+  let tela: TelaDasRespostas = { linhas: [], subscription: null };
   const ouvintes = new Set<() => void>();
   const tracker = createOrderedMutationTracker();
   const aCaminho = new Map<string, { texto: string; fim: Promise<ResultadoDaResposta> }>();
@@ -124,7 +124,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     },
     ler: () => estado,
     /** What the screen shows now. */
-    usar(nova: Tela) {
+    usar(nova: TelaDasRespostas) {
       tela = nova;
     },
     avisar: (feedback: AvisoDaResposta | null) => mudar({ feedback }),

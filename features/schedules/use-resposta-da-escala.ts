@@ -4,8 +4,10 @@ import type { LinhaDaEscala, RespostaDaEscala } from '@/features/schedules/linha
 import {
   type AvisoDaResposta,
   criarRespostas,
+  type DonoDasRespostas,
   type EstadoDasRespostas,
   type ResultadoDaResposta,
+  type TelaDasRespostas,
 } from '@/features/schedules/respostas';
 
 export type RespostaDaEscalaNaTela = EstadoDasRespostas & {
@@ -18,6 +20,28 @@ export type RespostaDaEscalaNaTela = EstadoDasRespostas & {
   readonly setFeedback: (feedback: AvisoDaResposta | null) => void;
 };
 
+type Dono = Omit<DonoDasRespostas, 'api' | 'cache' | 'scope'> & {
+  // Missing outside the member area, where nobody answers.
+  [parte in 'api' | 'cache' | 'scope']: DonoDasRespostas[parte] | null;
+};
+
+/** The answers that a member gives on any screen that shows lines of a ministry. */
+export function useRespostas(
+  { api, cache, scope, ministryId, pessoaId }: Dono,
+  tela: TelaDasRespostas,
+): RespostaDaEscalaNaTela {
+  // Answers, early states and notice belong to one member in one ministry, and go with them.
+  const respostas = useMemo(
+    () =>
+      criarRespostas(api && cache && scope ? { api, cache, scope, ministryId, pessoaId } : null),
+    [api, cache, scope, ministryId, pessoaId],
+  );
+  useLayoutEffect(() => respostas.usar(tela));
+  useLayoutEffect(() => respostas.encerrar, [respostas]);
+  const estado = useSyncExternalStore(respostas.assinar, respostas.ler);
+  return { ...estado, handleRespond: respostas.responder, setFeedback: respostas.avisar };
+}
+
 /** Lets the member answer his or her own lines of the open ministry. */
 export function useRespostaDaEscala({
   ministryId,
@@ -29,17 +53,8 @@ export function useRespostaDaEscala({
   enabled: boolean;
 }): RespostaDaEscalaNaTela {
   const { user, api, cache, scope, subscription } = useMinistryShell();
-  const pessoaId = user?.pessoaId;
-  // Answers, early states and notice belong to one member in one ministry, and go with them.
-  const respostas = useMemo(
-    () =>
-      criarRespostas(api && cache && scope ? { api, cache, scope, ministryId, pessoaId } : null),
-    [api, cache, scope, ministryId, pessoaId],
+  return useRespostas(
+    { api, cache, scope, ministryId, pessoaId: user?.pessoaId },
+    { linhas: lines, subscription: enabled ? subscription : null },
   );
-  useLayoutEffect(() =>
-    respostas.usar({ linhas: lines, subscription: enabled ? subscription : null }),
-  );
-  useLayoutEffect(() => respostas.encerrar, [respostas]);
-  const estado = useSyncExternalStore(respostas.assinar, respostas.ler);
-  return { ...estado, handleRespond: respostas.responder, setFeedback: respostas.avisar };
 }

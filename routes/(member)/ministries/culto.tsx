@@ -1,1 +1,16 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { useLocalSearchParams } from 'expo-router';
+import { primeiro } from '@/features/repertoire/rotas';
+import { CultoScreen } from '@/features/services/CultoScreen';
+
+export default function CultoRoute() {
+  const parametros = useLocalSearchParams();
+  const ministerioId = primeiro(parametros.ministerio);
+  const escalaId = primeiro(parametros.escala);
+  return ministerioId && escalaId ? (
+    <CultoScreen
+      key={`${ministerioId}:${escalaId}`}
+      ministerioId={ministerioId}
+      escalaId={escalaId}
+    />
+  ) : null;
+}

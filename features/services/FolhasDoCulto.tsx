@@ -1,0 +1,177 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { View } from 'react-native';
+import type { Culto, MusicaDoCulto } from '@/core/data/services';
+import { Folha } from '@/design/kit/Folha';
+import { Vazio } from '@/design/kit/Vazio';
+import { useTrazerDeCima } from '@/design/screen';
+import type { AvisoDaAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import type { DescreverMusica } from '@/features/services/AbaDoRoteiro';
+import { AlterarMusicas } from '@/features/services/AlterarMusicas';
+import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
+import { EditarRoteiro } from '@/features/services/EditarRoteiro';
+import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+import { resolverMusica } from '@/features/services/musicas-do-culto';
+import { roteiroDasMusicas } from '@/features/services/roteiro';
+import {
+  type CultoAberto,
+  lerCultoAgora,
+  type SalvarCulto,
+} from '@/features/services/salvar-culto';
+
+/** `vez` tells one opening from the next: each begins anew. */
+export type FolhaDoCulto = { qual: 'musicas' | 'roteiro'; vez: number };
+
+type FolhasDoCultoProps = {
+  aberto: CultoAberto;
+  salvar: SalvarCulto;
+  folha: FolhaDoCulto | null;
+  /** Closes the sheet; with one given, only while that is the one that is open. */
+  aoFechar: (folha?: FolhaDoCulto) => void;
+  /** Which service it is, in one line. */
+  nome: string;
+  musicas: readonly MusicaDoCulto[];
+  repertorio: LeituraDoRepertorio;
+  horaInicio?: string;
+  descreverMusica: DescreverMusica;
+};
+
+/** The two sheets in which a service is changed. */
+export function FolhasDoCulto({
+  aberto,
+  salvar: { acao, salvarMusicas, salvarRoteiro },
+  folha,
+  aoFechar,
+  nome,
+  musicas,
+  repertorio,
+  horaInicio,
+  descreverMusica,
+}: FolhasDoCultoProps) {
+  const { ocupado } = acao;
+  const buscar = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
+  const fecharQuando = async (salvou: Promise<boolean>) => {
+    if (folha && (await salvou)) aoFechar(folha);
+  };
+  const corpo = (editor: (culto: Culto) => ReactNode) => (
+    <View key={folha?.vez} style={{ gap: 14 }}>
+      <FalhaAoSalvar aviso={acao.aviso} />
+      <CultoDeAgora aberto={aberto}>{editor}</CultoDeAgora>
+    </View>
+  );
+  const comeco = segundosDaHora(horaInicio);
+  const hora = comeco === undefined ? '—' : horaDosSegundos(comeco);
+  return (
+    <>
+      <Folha
+        aberta={folha?.qual === 'musicas'}
+        aoMudar={() => aoFechar()}
+        titulo="Músicas do culto"
+        subtitulo={nome}
+        testID="folha-das-musicas"
+      >
+        {corpo((culto) => (
+          <AlterarMusicas
+            inicial={culto.musicas}
+            repertorio={repertorio?.data}
+            carregandoRepertorio={repertorio?.isPending === true}
+            ocupado={ocupado}
+            aoSalvar={(novas) => fecharQuando(salvarMusicas(culto.musicas, novas))}
+          />
+        ))}
+      </Folha>
+      <Folha
+        aberta={folha?.qual === 'roteiro'}
+        aoMudar={() => aoFechar()}
+        titulo="Roteiro do culto"
+        subtitulo={
+          horaInicio
+            ? `Começa às ${hora}. A hora de cada momento sai da duração dos anteriores.`
+            : 'A duração de cada momento soma o tempo do culto.'
+        }
+        testID="folha-do-roteiro"
+      >
+        {corpo((culto) => {
+          const jaSalvo = culto.roteiro.length > 0;
+          return (
+            <ComRepertorio
+              leitura={repertorio}
+              // Saved without their names and lengths, the songs' moments would stay so for good.
+              falta={!jaSalvo && culto.musicas.length > 0 && !repertorio?.data}
+              soCom
+            >
+              <EditarRoteiro
+                ministerioId={aberto.ministerioId}
+                inicial={jaSalvo ? culto.roteiro : roteiroDasMusicas(culto.musicas, buscar)}
+                jaSalvo={jaSalvo}
+                musicasDoCulto={repertorio?.data ? musicas : []}
+                buscar={buscar}
+                horaInicio={horaInicio}
+                descreverMusica={descreverMusica}
+                ocupado={ocupado}
+                aoSalvar={(itens) => fecharQuando(salvarRoteiro(culto.roteiro, itens))}
+              />
+            </ComRepertorio>
+          );
+        })}
+      </Folha>
+    </>
+  );
+}
+
+type CultoDeAgoraProps = { aberto: CultoAberto; children: (culto: Culto) => ReactNode };
+
+/**
+ * Whole lists are sent back, so an editor begins with what the church holds at this moment: what the
+ * phone remembers may lack another leader's work. Once begun, the editor keeps its beginning.
+ */
+function CultoDeAgora({ aberto, children }: CultoDeAgoraProps) {
+  const [leitura, setLeitura] = useState<Culto | 'lendo' | 'falhou'>('lendo');
+  const lendo = leitura === 'lendo';
+  const ler = useEffectEvent(() => lerCultoAgora(aberto));
+  useEffect(() => {
+    if (!lendo) return;
+    let aqui = true;
+    const mostrar = (lido: Culto | 'falhou') => {
+      if (aqui) setLeitura(lido);
+    };
+    ler().then(mostrar, () => mostrar('falhou'));
+    return () => {
+      aqui = false;
+    };
+  }, [lendo]);
+
+  if (leitura === 'lendo') return <Carregando texto="Carregando o culto…" />;
+  if (leitura === 'falhou') {
+    return (
+      <ErroDeLeitura
+        texto="Não foi possível carregar o culto. Verifique a conexão."
+        aoTentar={() => setLeitura('lendo')}
+      />
+    );
+  }
+  // The right may have been taken away since the page was read.
+  if (!leitura.podeEditar) return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
+  return children(leitura);
+}
+
+/** The save button stands below the list, and this above it. */
+function FalhaAoSalvar({ aviso }: { aviso: AvisoDaAcao | null }) {
+  const caixa = useRef<View>(null);
+  const trazer = useTrazerDeCima();
+  const falha = aviso?.tipo === 'erro' ? aviso : null;
+  const mostrar = useEffectEvent(() => {
+    if (caixa.current) trazer(caixa.current);
+  });
+  useEffect(() => {
+    if (falha) mostrar();
+  }, [falha]);
+  if (!falha) return null;
+  return (
+    <View ref={caixa}>
+      <CaixaDeAviso aviso={falha} />
+    </View>
+  );
+}
