@@ -11,7 +11,7 @@ import {
 import { semAcento } from '@/core/domain/sem-acento';
 import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 

@@ -11,7 +11,7 @@ import {
 } from '@/core/data/repertoire';
 import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { MemberResources } from '@/session/member-watcher';
 
 type Lugar = { resources: MemberResources; ministerioId: string };

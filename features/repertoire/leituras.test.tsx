@@ -7,11 +7,8 @@ import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys, musicaDoDto, type Repertorio } from '@/core/data/repertoire';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import {
-  lerRepertorioAgora,
-  useRelerRepertorio,
-  useRepertorio,
-} from '@/features/repertoire/leituras';
+import { useRelerRepertorio, useRepertorio } from '@/features/repertoire/leituras';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { usePaginacao } from '@/features/repertoire/paginacao';
 import { MemberResourcesContext } from '@/session/member-resources';
 

@@ -3,8 +3,8 @@ import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { MemberResourcesContext } from '@/session/member-resources';
-import type { MemberResources } from '@/session/member-watcher';
 
 export const ERRO_DO_REPERTORIO =
   'Não foi possível salvar no repertório. Verifique a conexão e tente de novo.';
@@ -44,20 +44,6 @@ export const useCultoDaEscala = (
       escalaId ? ({ api, scope }) => cultoOptions(api, scope, ministryId, escalaId) : undefined,
     ),
   );
-
-/**
- * The repertoire as it stands on the server at this moment, for writes that send back whole songs
- * or lists. The screens show it too.
- */
-export async function lerRepertorioAgora(
-  { api, cache, scope }: MemberResources,
-  ministryId: string,
-): Promise<Repertorio> {
-  const opcoes = repertorioOptions(api, scope, ministryId);
-  // One that is under way may have begun before somebody else's change.
-  await cache.cancelQueries({ queryKey: opcoes.queryKey, exact: true });
-  return cache.fetchQuery({ ...opcoes, staleTime: 0 });
-}
 
 /**
  * What `useAcao` runs after each write in the repertoire. The write's answer stands in the cache

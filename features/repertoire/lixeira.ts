@@ -1,7 +1,7 @@
 import { excluirMusica, type Musica, restaurarMusica } from '@/core/data/repertoire';
 import { gravarConferindo } from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { MemberResources } from '@/session/member-watcher';
 
 async function estaNoRepertorio(resources: MemberResources, ministryId: string, id: string) {

@@ -5,7 +5,7 @@ import { mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/classificacoes';
 import { diz, gravarClassificacoes, gravarMusica } from '@/features/repertoire/gravacoes';
-import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 

@@ -1,7 +1,7 @@
 import type { Musica, MusicaInput } from '@/core/data/repertoire';
 import { criarMusicaDoFormulario, gravarMusica } from '@/features/repertoire/gravacoes';
 import { juntarRascunhos } from '@/features/repertoire/juntar-rascunhos';
-import { lerRepertorioAgora } from '@/features/repertoire/leituras';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import {
   musicaParaInput,
   type RascunhoDaMusica,

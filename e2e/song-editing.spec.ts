@@ -1,0 +1,245 @@
+import type { Page } from '@playwright/test';
+import type { RunningChurch } from '@/local-church/server';
+import { entrar, expect, test } from './support/test';
+
+const REPERTORIO = '/api/ministerios/min-louvor/repertorio';
+
+const botao = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+const campo = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+const aviso = (page: Page, texto: string) => page.getByRole('alert').filter({ hasText: texto });
+
+async function abrir(page: Page, endereco: string, quem = 'davi') {
+  await entrar(page, `${quem}@orvu.test`);
+  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
+  await page.goto(`/ministries/${endereco}ministerio=min-louvor`);
+}
+
+const tocarDuasVezes = (page: Page, name: string) =>
+  botao(page, name).evaluate((toque: HTMLElement) => {
+    toque.click();
+    toque.click();
+  });
+
+const chamadas = ({ requests }: RunningChurch, metodo: string) =>
+  requests.filter(({ method, path }) => method === metodo && path.startsWith(REPERTORIO)).length;
+
+const comTitulo = ({ church }: RunningChurch, titulo: string) =>
+  church.musicas.rows().filter((musica) => musica.titulo === titulo);
+
+test('a song found online becomes one song, with two taps and a lost answer', async ({
+  page,
+  igreja,
+  internet,
+}) => {
+  await abrir(page, 'musica-editar?');
+  await campo(page, 'Buscar música no Deezer').pressSequentially('manha graça');
+  await botao(page, 'Ouvir prévia de Manhã de Graça').click();
+  await botao(page, 'Ouvir prévia de Manhã de Graça (Ao Vivo)').click();
+  await expect(botao(page, 'Parar prévia')).toHaveCount(1);
+  await expect(botao(page, 'Ouvir prévia de Manhã de Graça')).toBeVisible();
+  await expect(botao(page, 'Parar prévia'), 'it ends by itself').toHaveCount(0);
+  expect(internet.visited.filter((endereco) => endereco.endsWith('.wav')).length).toBeGreaterThan(
+    0,
+  );
+
+  await botao(page, /^Manhã de Graça, /).click();
+  await expect(page.getByText('Preenchido pelo Deezer · confira o tom')).toBeVisible();
+  await botao(page, 'Usar Manhã de Graça (simplificada), de Grupo Alvorecer').click();
+  await botao(page, 'Escolher o tom').click();
+  await page.getByRole('radio', { name: 'Tom D', exact: true }).click();
+  igreja.disturb(`POST ${REPERTORIO}/musicas`, { kind: 'nonsense' }, { times: 1 });
+  await tocarDuasVezes(page, 'Cadastrar música');
+
+  await expect(page).toHaveURL(/\/ministries\/musica\?/);
+  await expect(page.getByText('Manhã de Graça').first()).toBeVisible();
+  expect(chamadas(igreja, 'POST')).toBe(1);
+  expect(comTitulo(igreja, 'Manhã de Graça')).toMatchObject([
+    {
+      artista: 'Grupo Alvorecer',
+      album: 'Manhãs',
+      versoes: [
+        {
+          nome: 'Original',
+          tom: 'D',
+          bpm: 118,
+          duracao_segundos: 248,
+          cifra: 'https://cifras.orvu.example/manha-de-graca-simples',
+        },
+      ],
+    },
+  ]);
+});
+
+test('a song typed by hand stays one song while its new classification is refused', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'musica-editar?');
+  await campo(page, 'Buscar música no Deezer').fill('coração');
+  // What this tap brings comes late, into a form that is in use by then.
+  let soltar = () => {};
+  const solta = new Promise<void>((resolve) => {
+    soltar = resolve;
+  });
+  await page.route('**/repertorio/busca/105', async (route) => {
+    await solta;
+    await route.continue().catch(() => {});
+  });
+  await botao(page, /^Coração de Barro, /).click();
+  await botao(page, 'Não achou? Preencher à mão').click();
+  await campo(page, 'Título *').fill('Porto Seguro');
+  soltar();
+  await botao(page, 'Cadastrar música').click();
+  await expect(aviso(page, 'Confira os campos marcados.')).toBeVisible();
+  await expect(aviso(page, 'Escreva o artista.')).toBeVisible();
+  await campo(page, 'Artista *').fill('Coral da Vila');
+  await campo(page, 'Nova classificação').fill('Batismo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('checkbox', { name: 'Batismo' })).toBeChecked();
+  // Another leader's, which this phone has not read.
+  igreja.church.classificacoes.put({ id: 'min-louvor', nomes: ['Adoração', 'Páscoa'] });
+
+  const semLista = igreja.disturb(`PUT ${REPERTORIO}/classificacoes`, {
+    kind: 'refused',
+    status: 403,
+    detail: 'Agora não.',
+  });
+  await tocarDuasVezes(page, 'Cadastrar música');
+  await expect(aviso(page, 'Agora não.')).toBeVisible();
+  const [primeira] = comTitulo(igreja, 'Porto Seguro');
+  semLista();
+  await botao(page, 'Cadastrar música').click();
+  await expect(page).toHaveURL(/\/ministries\/musica\?/);
+  expect(comTitulo(igreja, 'Porto Seguro')).toMatchObject([
+    { id: primeira?.id, versoes: [{ id: primeira?.versoes[0]?.id, classificacoes: ['Batismo'] }] },
+  ]);
+  expect(igreja.church.classificacoes.get('min-louvor')?.nomes).toEqual([
+    'Adoração',
+    'Páscoa',
+    'Batismo',
+  ]);
+});
+
+test('of two leaders who edit a song one after the other, neither loses anything', async ({
+  page,
+  igreja,
+}) => {
+  const { musicas } = igreja.church;
+  await abrir(page, 'musica?musica=musica-0&');
+  await botao(page, 'Editar música').waitFor();
+  const [original, acustica] = musicas.get('musica-0')?.versoes ?? [];
+  if (!original || !acustica) throw new Error('Two versions were expected.');
+  // Saved since this phone has read the song …
+  musicas.change('musica-0', { versoes: [{ ...original, tom: 'E' }, acustica] });
+  await botao(page, 'Editar música').click();
+  await expect(botao(page, 'Tom E. Trocar')).toBeVisible();
+  // … and once more while its form is open.
+  musicas.change('musica-0', { observacao: 'Começa com o violão.' });
+  await campo(page, 'Álbum').fill('Ao Vivo no Salão');
+  await botao(page, /^Versão 2: Acústica/).click();
+  await botao(page, 'Remover').click();
+  await botao(page, 'Remover').last().click();
+  await expect(page.getByText('Versão Acústica removida.')).toBeVisible();
+  await botao(page, 'Desfazer').click();
+  await expect(botao(page, /^Versão 2: Acústica/)).toBeVisible();
+  await botao(page, 'Salvar música').click();
+  await expect(botao(page, 'Editar música')).toBeVisible();
+  expect(musicas.get('musica-0')).toMatchObject({
+    album: 'Ao Vivo no Salão',
+    observacao: 'Começa com o violão.',
+    versoes: [
+      { id: original.id, tom: 'E' },
+      { id: acustica.id, tom: acustica.tom },
+    ],
+  });
+});
+
+test('a classification of forty songs gets its new name although the line goes half-way, and its old one back', async ({
+  page,
+  igreja,
+}) => {
+  const com = (nome: string) =>
+    igreja.church.musicas
+      .rows()
+      .filter(({ versoes }) => versoes.some(({ classificacoes }) => classificacoes.includes(nome)));
+  const antes = structuredClone(com('Congregacional'));
+  expect(antes).toHaveLength(40);
+  await abrir(page, 'gestao/classificacoes?');
+  await botao(page, 'Congregacional, 40 músicas. Editar').click();
+  await campo(page, 'Nome').fill('Povo todo');
+  let gravadas = 0;
+  await page.route(`**${REPERTORIO}**`, (route) => {
+    if (route.request().method() === 'PUT') gravadas += 1;
+    return gravadas > 18 ? route.abort() : route.continue();
+  });
+  await botao(page, 'Salvar').click();
+  await expect(aviso(page, 'Falha de conexão')).toBeVisible();
+  expect([com('Povo todo').length, com('Congregacional').length]).toEqual([17, 23]);
+
+  await page.unroute(`**${REPERTORIO}**`);
+  await botao(page, 'Salvar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('Congregacional agora é Povo todo, em 40 músicas.')).toBeVisible();
+  await expect(botao(page, 'Povo todo, 40 músicas. Editar')).toBeVisible();
+  expect([com('Povo todo').length, com('Congregacional').length]).toEqual([40, 0]);
+
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+  const semHora = (musicas: typeof antes) =>
+    musicas.map(({ atualizada_em: _, ...musica }) => musica);
+  expect(semHora(com('Congregacional'))).toEqual(semHora(antes));
+  expect(igreja.church.classificacoes.get('min-louvor')?.nomes.at(-1)).toBe('Congregacional');
+});
+
+test('a deleted song comes back into its folders', async ({ page, igreja }) => {
+  const abrirPastas = async () => {
+    await page.getByRole('tab', { name: 'Repertório' }).click();
+    await page.getByRole('tab', { name: /^Pastas/ }).click();
+  };
+  await abrir(page, 'musica?musica=musica-3&');
+  await botao(page, 'Excluir música').click();
+  await botao(page, 'Excluir').click();
+  await expect(page.getByText('O Pão que Repartimos foi para a lixeira.')).toBeVisible();
+  await page.goto('/ministries/louvor');
+  await abrirPastas();
+  await expect(botao(page, /^Ceia, 2 músicas/)).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Gestão' }).click();
+  await botao(page, /^Lixeira/).click();
+  igreja.disturb(`POST ${REPERTORIO}/musicas/*/restaurar`, { kind: 'half' }, { times: 1 });
+  await tocarDuasVezes(page, 'Restaurar O Pão que Repartimos');
+  await expect(page.getByText('O Pão que Repartimos voltou para o repertório.')).toBeVisible();
+  await expect(page.getByText('1 música na lixeira')).toBeVisible();
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('2 músicas na lixeira')).toBeVisible();
+  await botao(page, 'Restaurar O Pão que Repartimos').click();
+  await expect(page.getByText('1 música na lixeira')).toBeVisible();
+  await botao(page, 'Voltar para Louvor').click();
+  await abrirPastas();
+  await expect(botao(page, /^Ceia, 3 músicas/)).toBeVisible();
+});
+
+test('the most played songs of another period, and the way to one of them', async ({ page }) => {
+  await abrir(page, 'gestao/mais-tocadas?');
+  await expect(page.getByText('De 09/02/2027 a 10/03/2027')).toBeVisible();
+  await page.getByRole('radio', { name: 'Últimos 12 meses' }).click();
+  await expect(page.getByText('De 11/03/2026 a 10/03/2027')).toBeVisible();
+  await botao(page, /^#1, Luz na Varanda, .*vezes, a última em \d\d\/\d\d\/2027$/).click();
+  await expect(page).toHaveURL(/\/ministries\/musica\?.*musica=musica-0/);
+});
+
+test('who may not write in a ministry is refused at each of these addresses', async ({ page }) => {
+  await abrir(page, 'musica-editar?', 'ana');
+  for (const endereco of [
+    'musica-editar?',
+    'musica-editar?musica=musica-0&',
+    'gestao/classificacoes?',
+    'gestao/lixeira?',
+    'gestao/mais-tocadas?',
+  ]) {
+    await page.goto(`/ministries/${endereco}ministerio=min-louvor`);
+    await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
+    await expect(page.getByRole('textbox')).toHaveCount(0);
+  }
+});
