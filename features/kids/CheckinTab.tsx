@@ -1,4 +1,4 @@
-import { TelaAindaSemConteudo } from '@/features/home/TelaAindaSemConteudo';
+import { TelaAindaSemConteudo } from '@/features/kids/TelaAindaSemConteudo';
 
 export function CheckinTab() {
   return <TelaAindaSemConteudo titulo="Kids" />;

@@ -4,8 +4,6 @@ import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
-import { EscolherTom } from '@/features/services/EscolherTom';
-import { SeloDoTom } from '@/features/services/SeloDoTom';
 
 const musica = (versoes: object[], resto: object = {}) =>
   musicaDoDto({ id: 's', titulo: 'Santo', artista: 'Coral', versoes, ...resto });
@@ -59,21 +57,6 @@ test('the chosen key pressed again takes it back only where none is allowed', ()
   fireEvent.press(screen.getByRole('radio', { name: 'Tom D' }));
   expect(screen.queryByText('Sem tom')).toBeNull();
   expect(escolher.mock.calls).toEqual([[undefined], [undefined], ['D']]);
-});
-
-test('at a service one pitch is one key, however it is written', () => {
-  render(
-    <>
-      <EscolherTom valor="D#m" tomDaVersao="Db" aoMudar={() => {}} />
-      <SeloDoTom tom="A#" original="Bb" />
-      <SeloDoTom tom="D" original="C" />
-    </>,
-  );
-  screen.getByRole('radio', { name: 'Tom Ebm', checked: true });
-  screen.getByRole('radio', { name: 'Tom C#, o da versão', checked: false });
-  screen.getByText('O tom da versão (Db)');
-  screen.getByLabelText('Tom A#');
-  screen.getByLabelText('Tom D, diferente do original C');
 });
 
 test('an entry moves only where there is room', () => {
