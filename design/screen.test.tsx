@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { MemberChromeInsetsContext, Screen, useAoChegarPertoDoFim } from '@/design/screen';
 
 function Lista({ aoFim, ativo }: { aoFim: () => void; ativo?: boolean }) {
@@ -16,6 +16,9 @@ const rolarPara = (y: number) =>
   fireEvent.scroll(pagina(), { nativeEvent: { contentOffset: { x: 0, y } } });
 const proximoQuadro = () =>
   act(() => new Promise<void>((pronto) => requestAnimationFrame(() => pronto())));
+
+// The tests' stand-in for a view can't be measured.
+Object.assign(View.prototype, { getBoundingClientRect: () => ({ height: 0 }) });
 
 test('tells its content each time less than 1600 points remain below', async () => {
   const aoFim = jest.fn();

@@ -25,7 +25,7 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
 import { useTextos } from '@/design/textos';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
-import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { CLOSE_ON_DRAG, KeyboardAvoidingView } from '@/platform/keyboard';
 
 /** The room that the member area's bars take: over the page at the top, over it at the bottom. */
 export type MemberChromeInsets = { topPadding: number; bottomPadding: number };
@@ -57,13 +57,28 @@ export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
  * notice about something further down.
  */
 export function useTrazerDeCima() {
+  const { deslocamentoAte, rolagem } = useTopoDaPagina();
+  return (elemento: View) => {
+    const lugar = deslocamentoAte(elemento);
+    if (rolagem && lugar < rolagem.medidas.deslocamento) rolagem.irPara(lugar);
+  };
+}
+
+/**
+ * Inside a `Screen`: scrolls until an element stands at the top. A search field does so when it is
+ * touched: the keyboard would cover all that it finds.
+ */
+export function useLevarAoTopo() {
+  const { deslocamentoAte, rolagem } = useTopoDaPagina();
+  return (elemento: View) => rolagem?.irPara(deslocamentoAte(elemento));
+}
+
+function useTopoDaPagina() {
   const rolagem = useContext(RolagemContext);
   const sobOTopo = useContext(MemberChromeInsetsContext)?.topPadding ?? 0;
-  return (elemento: View) => {
-    if (!rolagem) return;
-    const lugar = rolagem.lugarDe(elemento) - sobOTopo - RECUO;
-    if (lugar < rolagem.medidas.deslocamento) rolagem.irPara(lugar);
-  };
+  const deslocamentoAte = (elemento: View) =>
+    rolagem ? rolagem.lugarDe(elemento) - sobOTopo - RECUO : 0;
+  return { rolagem, deslocamentoAte };
 }
 
 /**
@@ -138,7 +153,7 @@ export function Screen({
           contentInsetAdjustmentBehavior="never"
           automaticallyAdjustKeyboardInsets={false}
           keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          keyboardDismissMode={CLOSE_ON_DRAG}
           {...propriedades}
           refreshControl={
             // Without the offset its spinner would turn unseen behind the top bar.

@@ -4,3 +4,6 @@ export {
   KeyboardAwareScrollView,
   KeyboardProvider,
 } from 'react-native-keyboard-controller';
+
+/** `keyboardDismissMode` of a page: whoever begins to scroll has done typing. */
+export const CLOSE_ON_DRAG = 'on-drag';

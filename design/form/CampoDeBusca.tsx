@@ -13,6 +13,7 @@ type CampoDeBuscaProps = {
   rotulo?: string;
   rotuloDeLimpar?: string;
   ref?: ComponentProps<typeof TextInput>['ref'];
+  aoFocar?: () => void;
   testID?: string;
   style?: StyleProp<ViewStyle>;
 };
@@ -22,6 +23,7 @@ export function CampoDeBusca({
   valor,
   aoMudar,
   placeholder,
+  aoFocar,
   rotulo = placeholder,
   rotuloDeLimpar = 'Limpar a busca',
   ref,
@@ -41,6 +43,7 @@ export function CampoDeBusca({
         placeholderTextColor={textoSecundario}
         value={valor}
         onChangeText={aoMudar}
+        onFocus={aoFocar}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"

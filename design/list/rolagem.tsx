@@ -37,7 +37,10 @@ function criarRolagem() {
     assinar(fn: () => void) {
       assinantes.add(fn);
       requestAnimationFrame(() => {
-        if (medidas.altura > 0 && assinantes.has(fn)) fn();
+        if (medidas.altura === 0 || !assinantes.has(fn)) return;
+        // The page tells the height of what has just been drawn only after this frame.
+        medidas.conteudo = inicio?.getBoundingClientRect().height || medidas.conteudo;
+        fn();
       });
       return () => {
         assinantes.delete(fn);
@@ -74,5 +77,6 @@ export function ConteudoQueRola({ rolagem, children }: { rolagem: Rolagem; child
 }
 
 const estilos = StyleSheet.create({
-  inicio: { position: 'absolute', top: 0, left: 0 },
+  // As high as the content.
+  inicio: { position: 'absolute', top: 0, bottom: 0, left: 0 },
 });

@@ -90,7 +90,12 @@ export function FolhaDeAdicionar({
             chave={({ id }) => id}
             linha={(musica, indice) =>
               jaEstao.has(musica.id) ? (
-                <LinhaDaMusica musica={musica} primeira={indice === 0} fim={JA_ESTA} />
+                <LinhaDaMusica
+                  musica={musica}
+                  primeira={indice === 0}
+                  fim={JA_ESTA}
+                  fimFalado="já está na pasta"
+                />
               ) : (
                 <LinhaDaMusica
                   musica={musica}
@@ -127,12 +132,7 @@ function Marcador({ estado }: { estado: 'ja-esta' | 'marcada' | 'por-marcar' }) 
   const marcador = porTema[esquema];
   if (estado === 'ja-esta') {
     return (
-      <View
-        accessible
-        role="img"
-        aria-label="Já está na pasta"
-        style={[marcador.circulo, fundoTingido[esquema]]}
-      >
+      <View aria-hidden style={[marcador.circulo, fundoTingido[esquema]]}>
         <Check size={15} color={primaria} />
       </View>
     );

@@ -1,10 +1,11 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Repertorio } from '@/core/data/repertoire';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
+import { useLevarAoTopo } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
@@ -67,6 +68,9 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
   const busca = useNoProximoQuadro(digitado);
   const [filtros, setFiltros] = useState(SEM_FILTROS);
   const [filtrando, setFiltrando] = useState(false);
+  const campo = useRef<View>(null);
+  const levarAoTopo = useLevarAoTopo();
+  const { height } = useWindowDimensions();
 
   const { musicas, pastas, classificacoes } = repertorio;
   const artistas = agruparArtistas(musicas);
@@ -75,12 +79,14 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
   const criarMusica = () => rotasDoRepertorio.editar({ ministerio: ministerioId });
 
   return (
-    <View style={estilos.tela}>
-      <View style={estilos.busca}>
+    // Few results would leave the page too short to keep the field at its top.
+    <View style={[estilos.tela, (digitado || busca) !== '' && { minHeight: height }]}>
+      <View ref={campo} style={estilos.busca}>
         <CampoDeBusca
           valor={digitado}
           aoMudar={setDigitado}
           placeholder={O_QUE_BUSCA[vista]}
+          aoFocar={() => campo.current && levarAoTopo(campo.current)}
           testID="repertorio-busca"
           style={estilos.campo}
         />
