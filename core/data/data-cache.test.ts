@@ -34,8 +34,9 @@ function tela() {
     retry: false,
   };
   const observer = new QueryObserver(cache, options);
-  const fechar = observer.subscribe(() => {});
-  return { leituras, fechar, mostra: () => observer.getCurrentResult().data };
+  const situacoes: string[] = [];
+  const fechar = observer.subscribe(({ status }) => situacoes.push(status));
+  return { leituras, fechar, situacoes, mostra: () => observer.getCurrentResult().data };
 }
 
 const assentar = () => new Promise((pronto) => setImmediate(pronto));
@@ -95,6 +96,28 @@ test.each([
   // What is being read already is left to end.
   for (const _resposta of [1, 2]) catchUp(cache, [memberKeys.scope(scope)], 100);
   expect(leituras.length - antes).toBe(releituras);
+  fechar();
+});
+
+test('a screen goes on saying that a read failed until another one is answered', async () => {
+  const { leituras, fechar, situacoes } = tela();
+  leituras[0]?.falhar(new ApiError(503, ''));
+  await assentar();
+  situacoes.length = 0;
+  const tentar = async (fim: (leitura: (typeof leituras)[number] | undefined) => void) => {
+    catchUp(cache, [chave], 0);
+    await assentar();
+    fim(leituras.at(-1));
+    await assentar();
+  };
+  await tentar((leitura) => leitura?.falhar(new ApiError(503, '')));
+  refreshMemberQuery(cache, chave, sempre).catch(() => {});
+  await tentar((leitura) => leitura?.falhar(new ApiError(503, '')));
+  expect(situacoes).not.toContain('pending');
+  await tentar((leitura) => leitura?.responder('dados'));
+  leituras.at(-1)?.responder('dados');
+  await assentar();
+  expect(situacoes.at(-1)).toBe('success');
   fechar();
 });
 

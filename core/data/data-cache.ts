@@ -1,4 +1,4 @@
-import { CancelledError, focusManager, QueryClient } from '@tanstack/react-query';
+import { CancelledError, focusManager, type Query, QueryClient } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
 import { checkAborted, isPassing } from '@/core/api/errors';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -60,6 +60,25 @@ export function createDataCache(): DataCache {
 }
 
 /**
+ * Reads a query again. The screen that says why there is nothing would show its first loading each
+ * time, so a read behind it finds out whether there is an answer now.
+ */
+async function readAgain(cache: DataCache, query: Query): Promise<void> {
+  const { queryKey, queryHash, options, state } = query;
+  if (query.isActive() && state.data === undefined && state.error && isPassing(state.error)) {
+    const attempt = cache.query({
+      queryKey: ['read-again', queryHash],
+      queryFn: options.queryFn,
+      gcTime: 0,
+      retry: false,
+    });
+    const unanswered = await attempt.then(() => false, isPassing);
+    if (unanswered) return;
+  }
+  await cache.invalidateQueries({ queryKey, exact: true });
+}
+
+/**
  * Reads one query again after its tables changed. Fails while a screen is left with the old
  * data, so that the watcher reports the same change once more; otherwise the old data would
  * count as fresh until the next change.
@@ -73,8 +92,8 @@ export async function refreshMemberQuery(
   // An older read still under way would clear the mark with data from before the change.
   await cache.cancelQueries({ queryKey: key, exact: true });
   if (!isCurrent()) return;
-  await cache.invalidateQueries({ queryKey: key, exact: true });
   const query = cache.getQueryCache().find({ queryKey: key, exact: true });
+  if (query) await readAgain(cache, query);
   if (isCurrent() && query?.isActive() && query.state.isInvalidated) {
     throw query.state.error ?? new CancelledError();
   }
@@ -95,7 +114,7 @@ export function catchUp(
     const behind = data === undefined ? error !== null : isInvalidated || dataUpdatedAt < since;
     // A refusal stays one, however often it is asked for.
     if (!behind || fetchStatus !== 'idle' || (error && !isPassing(error))) continue;
-    cache.invalidateQueries({ queryKey: query.queryKey, exact: true });
+    readAgain(cache, query);
   }
 }
 
