@@ -12,6 +12,8 @@ type Tokens = {
   unregisterForNotificationsAsync: () => Promise<void>;
 };
 
+type Shown = { dismissAllNotificationsAsync: () => Promise<void> };
+
 /*
  * Asked directly, without the library above them: most starts need no more than the permission, and
  * the library gives the first failed token read again and again for as long as the app runs.
@@ -19,6 +21,7 @@ type Tokens = {
 const permissions = () =>
   requireOptionalNativeModule<Permissions>('ExpoNotificationPermissionsModule');
 const tokens = () => requireOptionalNativeModule<Tokens>('ExpoPushTokenManager');
+const shown = () => requireOptionalNativeModule<Shown>('ExpoNotificationPresenter');
 
 /** Null where there are no push notifications. */
 export async function readPushPermission(): Promise<PushPermission | null> {
@@ -36,6 +39,11 @@ export async function readPushToken(): Promise<string | null> {
 /** The token reaches nobody any more; the next read makes another one. */
 export async function dropPushToken(): Promise<void> {
   await tokens()?.unregisterForNotificationsAsync();
+}
+
+/** Takes away what the app has told so far, from the lock screen too. */
+export async function clearNotifications(): Promise<void> {
+  await shown()?.dismissAllNotificationsAsync();
 }
 
 export type NotificationLibrary = typeof import('expo-notifications');

@@ -15,6 +15,8 @@ export async function readPushToken(): Promise<string | null> {
 
 export async function dropPushToken(): Promise<void> {}
 
+export async function clearNotifications(): Promise<void> {}
+
 export async function loadNotifications(): Promise<NotificationLibrary> {
   throw new Error('There are no push notifications in the browser.');
 }

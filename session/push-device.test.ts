@@ -2,12 +2,15 @@ import { createMobileApi, type MobileApi } from '@/core/api/mobile-api';
 import { registrarAparelho, removerAparelhoAntesDeSair } from '@/session/push-device';
 import { createTestChurch, settle } from '@/session/test-world';
 
-const mockPush = { granted: true, dropped: 0 };
+const mockPush = { granted: true, dropped: 0, shown: 0 };
 jest.mock('@/platform/push', () => ({
   readPushPermission: async () => ({ granted: mockPush.granted, canAskAgain: false }),
   readPushToken: async () => 'aparelho:1/2',
   dropPushToken: async () => {
     mockPush.dropped += 1;
+  },
+  clearNotifications: async () => {
+    mockPush.shown = 0;
   },
 }));
 
@@ -17,7 +20,7 @@ async function start() {
   // Whoever was here before leaves.
   await removerAparelhoAntesDeSair(undefined);
   await settle();
-  Object.assign(mockPush, { granted: true, dropped: 0 });
+  Object.assign(mockPush, { granted: true, dropped: 0, shown: 3 });
   const church = createTestChurch();
   mobile = createMobileApi({
     baseUrl: 'https://igreja.example',
@@ -31,7 +34,7 @@ async function start() {
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
 afterEach(() => mobile?.dispose());
 
-test('a removal that the server confirms is enough', async () => {
+test('a removal that the server confirms is enough, and no message stays on the phone', async () => {
   const { api, calls } = await start();
   await registrarAparelho(api);
   await registrarAparelho(api);
@@ -41,7 +44,7 @@ test('a removal that the server confirms is enough', async () => {
     'POST /api/me/dispositivos',
     'DELETE /api/me/dispositivos/aparelho%3A1%2F2',
   ]);
-  expect(mockPush.dropped).toBe(0);
+  expect([mockPush.dropped, mockPush.shown]).toEqual([0, 0]);
 });
 
 test.each([

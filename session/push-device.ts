@@ -3,7 +3,12 @@ import { registrarDispositivo, removerDispositivo } from '@/core/data/conversati
 import { nativeClock } from '@/core/data/native-clock';
 import { withTimeLimit } from '@/core/data/time-limit';
 import { appVersion } from '@/platform/device';
-import { dropPushToken, readPushPermission, readPushToken } from '@/platform/push';
+import {
+  clearNotifications,
+  dropPushToken,
+  readPushPermission,
+  readPushToken,
+} from '@/platform/push';
 
 /** The token that the church's server knows for whoever is signed in, as far as this run can say. */
 let registrado: string | undefined;
@@ -75,7 +80,7 @@ async function apagarToken(houveRegistro: boolean): Promise<void> {
 }
 
 /**
- * Ends the notifications for whoever signs out. Where the server can't confirm it in time, the phone
+ * Ends the notifications for whoever signs out, also those that the phone still shows. Where the server can't confirm it in time, the phone
  * drops its token, or it would go on showing that member's messages to the next one. Never rejects.
  */
 export async function removerAparelhoAntesDeSair(
@@ -86,6 +91,9 @@ export async function removerAparelhoAntesDeSair(
   registrado = undefined;
   perguntado = false;
   saidas += 1;
+  clearNotifications().catch((error) => {
+    console.warn('[notificacoes] não foi possível apagar as notificações', error);
+  });
   const confirmada = api && token ? await removerNoServidor(api, token, limiteMs) : false;
   if (!confirmada) {
     // Bounded, for the next member's registration waits for it.
