@@ -33,7 +33,7 @@ export function FormularioDoModelo({
   const [itens, setItens] = useState(modelo?.itens ?? []);
   const [erros, setErros] = useState<{ nome?: string; itens?: string }>({});
   const estilos = useEstilosDaGestao();
-  const { ocupado, aviso, desfazer } = acao;
+  const { ocupado, aviso } = acao;
   const campoDoNome = useRef<View>(null);
   const trazer = useTrazerDeCima();
 
@@ -55,7 +55,8 @@ export function FormularioDoModelo({
 
   return (
     <View style={estilos.folha}>
-      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      {/* What worked is said on the page, once the sheet has closed. */}
+      <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
       <View ref={campoDoNome}>
         <CampoDeTexto
           rotulo="Nome do modelo"
