@@ -97,6 +97,26 @@ export function useAparecerDeCima(novidade: unknown): RefObject<View | null> {
   return elemento;
 }
 
+/**
+ * For an element that opens where the member has just pressed something: when its lower part would
+ * stand below what shows, the page goes on until all of it is there.
+ */
+export function useCaberNaVista(): RefObject<View | null> {
+  const elemento = useRef<View>(null);
+  const rolagem = useContext(RolagemContext);
+  const sobAsAbas = useContext(MemberChromeInsetsContext)?.bottomPadding ?? 0;
+  const caber = useEffectEvent(() => {
+    if (!rolagem || !elemento.current) return;
+    const { altura, deslocamento } = rolagem.medidas;
+    const embaixo =
+      rolagem.lugarDe(elemento.current) + elemento.current.getBoundingClientRect().height;
+    const lugar = embaixo + sobAsAbas + RECUO - altura;
+    if (lugar > deslocamento) rolagem.irPara(lugar);
+  });
+  useEffect(() => caber(), []);
+  return elemento;
+}
+
 function entregar<T>(ref: Ref<T> | undefined, valor: T | null) {
   if (typeof ref === 'function') ref(valor);
   else if (ref) ref.current = valor;

@@ -23,6 +23,8 @@ test('a template is made, renamed, deleted and restored; a lost reply doubles no
   page,
   igreja,
 }) => {
+  // Less than a sheet with some moments is high.
+  await page.setViewportSize({ width: 360, height: 600 });
   await abrirModelos(page);
   await botao(page, 'Novo modelo').click();
   await botao(page, 'Criar modelo').click();
@@ -57,6 +59,7 @@ test('a template is made, renamed, deleted and restored; a lost reply doubles no
 
   await page.getByRole('button', { name: /^Domingo, / }).click();
   await botao(page, 'Apagar modelo').click();
+  await expect(botao(page, 'Apagar')).toBeInViewport({ ratio: 1 });
   igreja.disturb('DELETE /api/ministerios/*', { kind: 'half' }, { times: 1 });
   await botao(page, 'Apagar').click();
   await expect(page.getByText('Domingo apagado.')).toBeVisible();

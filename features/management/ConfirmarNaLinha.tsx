@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { useCaberNaVista } from '@/design/screen';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
 type ConfirmarNaLinhaProps = {
@@ -19,8 +20,9 @@ export function ConfirmarNaLinha({
   aoCancelar,
 }: ConfirmarNaLinhaProps) {
   const estilos = useEstilosDaGestao();
+  const caixa = useCaberNaVista();
   return (
-    <View style={estilos.confirmar}>
+    <View ref={caixa} style={estilos.confirmar}>
       <View accessible role="status" aria-live="polite">
         <Text style={estilos.textoDoAviso}>{pergunta}</Text>
       </View>

@@ -205,7 +205,7 @@ function MusicaNaLista({
       >
         <Text style={textos.marca}>{indice + 1}</Text>
         <View style={textos.textos}>
-          <Text numberOfLines={2} style={textos.titulo}>
+          <Text numberOfLines={3} style={textos.titulo}>
             {nome}
           </Text>
           {detalhe ? (

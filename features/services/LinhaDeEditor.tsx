@@ -45,7 +45,6 @@ const porTema = porEsquema(({ cores }) =>
       flexShrink: 1,
       flexBasis: 0,
       gap: 10,
-      paddingRight: 6,
     },
     fim: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
   }),
