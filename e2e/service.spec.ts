@@ -1,0 +1,284 @@
+import type { Page } from '@playwright/test';
+import type { RunningChurch } from '@/local-church/server';
+import { entrar, expect, test } from './support/test';
+
+/** Next Sunday's: a key of its own, a song sung twice, a deleted version, one in the trash, no order. */
+const DOMINGO = 'louvor-2027-03-14';
+const LER_CULTO = 'GET /api/ministerios/*/escalas/*/culto';
+const LER_REPERTORIO = 'GET /api/ministerios/*/repertorio';
+const SALVAR_MUSICAS = 'PUT /api/ministerios/*/escalas/*/musicas';
+
+const botao = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+const aba = (page: Page, name: RegExp) => page.getByRole('tab', { name });
+const daFolha = (page: Page) => page.getByRole('dialog');
+
+async function abrir(page: Page, quem: string, escala = DOMINGO) {
+  await entrar(page, `${quem}@orvu.test`);
+  await expect(page.getByRole('tab', { name: 'Ministérios' })).toBeVisible();
+  await page.goto(`/ministries/culto?ministerio=min-louvor&escala=${escala}`);
+}
+
+/** Opens a sheet and waits until its editor has begun. */
+async function abrirFolha(page: Page, qual: 'Músicas' | 'Roteiro') {
+  await aba(page, new RegExp(`^${qual}`)).click();
+  await botao(page, qual === 'Músicas' ? 'Alterar' : /^(Montar|Editar) roteiro$/).click();
+  await expect(botao(page, `Salvar ${qual.toLowerCase()}`)).toBeVisible();
+}
+
+async function porNoCulto(page: Page, busca: string, titulo: string) {
+  await botao(page, 'Adicionar música').click();
+  await page.getByLabel('Buscar música').fill(busca);
+  await page.getByRole('button', { name: new RegExp(`^${titulo}`) }).click();
+  await botao(page, 'Pôr no culto').click();
+}
+
+async function desfazer(page: Page) {
+  await expect(daFolha(page)).toHaveCount(0);
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+}
+
+const cantadas = ({ church }: RunningChurch, escala = DOMINGO) =>
+  church.escalas.get(escala)?.musicas.map(({ musica_id }) => church.musicas.get(musica_id)?.titulo);
+const momentos = ({ church }: RunningChurch) =>
+  church.escalas.get(DOMINGO)?.roteiro.map(({ titulo }) => titulo);
+
+const NO_COMECO = ['Depois do Deserto', 'Ponte', 'Cidade Acordada', 'Descanso', 'Descanso'];
+
+test('a leader chooses songs, and the church holds what the screen says after each step', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi');
+  await abrirFolha(page, 'Músicas');
+  await botao(page, 'Adicionar música').click();
+  await page.getByLabel('Buscar música').fill('pao repartimos');
+  await page.getByRole('button', { name: /^O Pão que Repartimos/ }).click();
+  await page.getByRole('radio', { name: 'Tom F#', exact: true }).click();
+  await page.getByLabel('Observação (opcional)').fill('Na ceia');
+  await botao(page, 'Pôr no culto').click();
+  await botao(page, 'Subir O Pão que Repartimos').click();
+  await botao(page, 'Tirar Ponte do culto').click();
+  await botao(page, 'Tirar Depois do Deserto do culto').click();
+  await botao(page, 'Desfazer').click();
+  await botao(page, 'Salvar músicas').click();
+
+  await expect(page.getByText('Músicas salvas. A equipe já vê.')).toBeVisible();
+  const depois = [
+    'Depois do Deserto',
+    'Cidade Acordada',
+    'Descanso',
+    'O Pão que Repartimos',
+    'Descanso',
+  ];
+  expect(cantadas(igreja)).toEqual(depois);
+  await expect(page.getByTestId('musica-do-culto-4')).toHaveAccessibleName(
+    'Música 4: O Pão que Repartimos, Grupo Alvorecer · Oferta, tom F#',
+  );
+  await desfazer(page);
+  expect(cantadas(igreja)).toEqual(NO_COMECO);
+  await expect(page.getByTestId('musica-do-culto-2')).toHaveAccessibleName(/^Música 2: Ponte/);
+});
+
+test('a save that fails keeps the work in its sheet, and none is done twice', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi');
+  await abrirFolha(page, 'Músicas');
+  await porNoCulto(page, 'lamparina', 'Lamparina');
+  const comLamparina = [...NO_COMECO, 'Lamparina'];
+  const aviso = daFolha(page).getByRole('alert');
+
+  igreja.disturb(
+    SALVAR_MUSICAS,
+    { kind: 'refused', status: 409, detail: 'O culto fechou.' },
+    { times: 1 },
+  );
+  await botao(page, 'Salvar músicas').click();
+  await expect(aviso).toHaveText('O culto fechou.');
+  expect(cantadas(igreja)).toEqual(NO_COMECO);
+
+  igreja.disturb(SALVAR_MUSICAS, { kind: 'half' }, { times: 1 });
+  await botao(page, 'Salvar músicas').click();
+  await expect(aviso).not.toHaveText('O culto fechou.');
+  expect(cantadas(igreja)).toEqual(comLamparina);
+  await porNoCulto(page, 'orvalho', 'Orvalho');
+
+  await botao(page, 'Salvar músicas').dblclick();
+  await expect(page.getByText('Músicas salvas. A equipe já vê.')).toBeVisible();
+  expect(cantadas(igreja)).toEqual([...comLamparina, 'Orvalho']);
+  const enviadas = igreja.requests.filter(({ method }) => method === 'PUT');
+  expect(enviadas).toHaveLength(3);
+  await desfazer(page);
+  expect(cantadas(igreja)).toEqual(NO_COMECO);
+
+  await abrirFolha(page, 'Músicas');
+  await botao(page, 'Tirar Ponte do culto').click();
+  igreja.church.vinculos.change('min-louvor-davi', { lidera: false });
+  await botao(page, 'Salvar músicas').click();
+  await expect(aviso).toHaveText('Só a liderança do ministério pode fazer isso.');
+  await expect(daFolha(page).getByText('Ponte saiu do culto.')).toBeVisible();
+  expect(cantadas(igreja)).toEqual(NO_COMECO);
+  await botao(page, 'Fechar').click();
+  await expect(botao(page, 'Alterar')).toHaveCount(0);
+});
+
+test('two leaders change one service: both changes stay, also when one takes his back', async ({
+  page,
+  outroCelular,
+  igreja,
+}) => {
+  await abrir(page, 'davi');
+  await abrir(outroCelular, 'marta');
+  await abrirFolha(outroCelular, 'Músicas');
+  await porNoCulto(outroCelular, 'orvalho', 'Orvalho');
+
+  await abrirFolha(page, 'Músicas');
+  await botao(page, 'Tirar Ponte do culto').click();
+  await botao(page, 'Salvar músicas').click();
+  await expect(page.getByText('Músicas salvas. A equipe já vê.')).toBeVisible();
+  await botao(outroCelular, 'Salvar músicas').click();
+  await expect(outroCelular.getByText('Músicas salvas. A equipe já vê.')).toBeVisible();
+  expect(cantadas(igreja)).toEqual([
+    'Depois do Deserto',
+    'Cidade Acordada',
+    'Descanso',
+    'Descanso',
+    'Orvalho',
+  ]);
+  await desfazer(page);
+  expect(cantadas(igreja)).toEqual([...NO_COMECO, 'Orvalho']);
+
+  // What this phone remembers is older than the other leader's work.
+  igreja.disturb(LER_CULTO, { kind: 'refused', status: 500 }, { times: 1 });
+  await botao(page, 'Alterar').click();
+  await expect(daFolha(page).getByRole('alert')).toHaveText(/^Não foi possível carregar o culto/);
+  await botao(page, 'Tentar de novo').click();
+  await expect(botao(page, 'Tirar Orvalho do culto')).toBeVisible();
+});
+
+test('the order that the songs suggest is saved with their names, taken back, and made anew', async ({
+  page,
+  igreja,
+}) => {
+  const semRepertorio = igreja.disturb(LER_REPERTORIO, { kind: 'refused', status: 500 });
+  await abrir(page, 'davi');
+  await aba(page, /^Roteiro/).click();
+  await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar o repertório/);
+  semRepertorio();
+  await botao(page, 'Montar roteiro').click();
+  await botao(page, 'Salvar roteiro').click();
+  await expect(page.getByText('Roteiro salvo.')).toBeVisible();
+  const sugestao = ['Depois do Deserto', 'Ponte', 'Música 3', 'Descanso', 'Descanso'];
+  expect(momentos(igreja)).toEqual(sugestao);
+  await expect(botao(page, 'Editar roteiro')).toBeVisible();
+  await desfazer(page);
+  expect(momentos(igreja)).toEqual([]);
+  await expect(page.getByText(/^Sugestão pela ordem das músicas/)).toBeVisible();
+
+  await botao(page, 'Montar roteiro').click();
+  await botao(page, 'Aplicar modelo').click();
+  await botao(page, 'Aplicar Domingo de ceia, 6 momentos').click();
+  await expect(page.getByText('Modelo Domingo de ceia aplicado.')).toBeVisible();
+  await botao(page, 'Desfazer').click();
+  await expect(botao(page, /^10:03, Ponte\./)).toBeVisible();
+  await botao(page, 'Aplicar modelo').click();
+  await botao(page, 'Aplicar Domingo, 5 momentos').click();
+  await botao(page, 'Novo momento').click();
+  await page.getByLabel('Momento', { exact: true }).fill('Batismo');
+  await botao(page, 'Pôr no roteiro').click();
+  await expect(botao(page, 'Desfazer')).toHaveCount(0);
+  await botao(page, 'Salvar roteiro').click();
+  await expect(page.getByText('Roteiro salvo.')).toBeVisible();
+  expect(momentos(igreja)?.at(-1)).toBe('Batismo');
+  await expect(page.getByText('Termina às 11:28 · 1h28 de culto')).toBeVisible();
+
+  await botao(page, 'Editar roteiro').click();
+  await botao(page, 'Limpar').click();
+  await botao(page, 'Salvar roteiro').click();
+  await expect(page.getByText('Roteiro limpo. Vale a sugestão pelas músicas.')).toBeVisible();
+  expect(momentos(igreja)).toEqual([]);
+  await desfazer(page);
+  expect(momentos(igreja)?.at(-1)).toBe('Batismo');
+});
+
+test('an answer from the service stands on the schedule tab and the home too; a late failure is told', async ({
+  page,
+  igreja,
+}) => {
+  await entrar(page, 'ana@orvu.test');
+  await aba(page, /^Ministérios/).click();
+  await botao(page, /^Louvor/).click();
+  await botao(page, /Você: Vocal e Teclado, pendente/)
+    .first()
+    .click();
+  await expect(page.getByText('Você está como Vocal e Teclado')).toBeVisible();
+  let soltar = () => {};
+  const espera = new Promise<void>((resolve) => {
+    soltar = resolve;
+  });
+  await page.route(`**/escalas/${DOMINGO}`, async (route) => {
+    await espera;
+    await route.continue();
+  });
+  const recusa = { kind: 'refused', status: 422, detail: 'Tente mais tarde.' } as const;
+  igreja.disturb('PATCH /api/ministerios/*/escalas/*', recusa, { times: 1 });
+  await botao(page, 'Não posso').click();
+  await page.getByLabel('Motivo do pedido de substituto').fill('Estarei viajando');
+  await botao(page, 'Pedir substituto').click();
+  await botao(page, 'Fechar').click();
+  await aba(page, /^Equipe/).click();
+  soltar();
+  await aba(page, /^Detalhes/).click();
+  await expect(page.getByRole('alert')).toHaveText('Tente mais tarde.');
+
+  igreja.disturb('PATCH /api/ministerios/*/escalas/*', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Confirmar').click();
+  await expect(page.getByText('Presença confirmada. A liderança já vê.')).toBeVisible();
+  await expect(aba(page, /^Equipe, 3 de 6 confirmados/)).toBeVisible();
+  await botao(page, 'Voltar para Louvor').click();
+  await expect(botao(page, /Você: Vocal e Teclado, confirmad/)).toBeVisible();
+  await aba(page, /^Escalas/).click();
+  await expect(botao(page, /Você: Vocal e Teclado, confirmad/)).toBeVisible();
+});
+
+test('a member reads all of it and changes nothing; each part says by itself that it can’t be read', async ({
+  page,
+  igreja,
+}) => {
+  const semEquipe = igreja.disturb('GET /api/ministerios/*/escalas', { kind: 'nonsense' });
+  const semRepertorio = igreja.disturb(LER_REPERTORIO, { kind: 'nonsense' });
+  await abrir(page, 'ana');
+  await expect(botao(page, /^Não foi possível carregar a equipe/)).toBeVisible();
+  await aba(page, /^Músicas/).click();
+  await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar o repertório/);
+  await expect(page.getByText('Começa só com o violão.')).toBeVisible();
+  await aba(page, /^Equipe/).click();
+  await expect(page.getByRole('alert')).toHaveText(
+    'Não foi possível carregar quem está na escala.',
+  );
+  semEquipe();
+  semRepertorio();
+  await botao(page, 'Tentar de novo').click();
+  await expect(page.getByTestId('pessoa-da-escala-1')).toHaveAccessibleName(
+    'Você, Pendente, Vocal, Teclado',
+  );
+  await expect(page.getByText('Viagem de trabalho')).toHaveCount(0);
+  await botao(page, 'Funções · 6').click();
+  await expect(page.getByRole('heading', { name: 'Vocal, 0 de 2 confirmados' })).toBeVisible();
+  await aba(page, /^Músicas/).click();
+  await botao(page, 'Tentar de novo').click();
+  await expect(page.getByTestId('musica-do-culto-1')).toHaveAccessibleName(/^Música 1: Depois/);
+  for (const nome of [/^Músicas/, /^Equipe/, /^Roteiro/, /^Detalhes/]) {
+    await aba(page, nome).click();
+    await expect(botao(page, /^(Alterar|Editar|Montar)/)).toHaveCount(0);
+  }
+
+  igreja.disturb(LER_CULTO, { kind: 'refused', status: 403 });
+  await page.reload();
+  await expect(
+    page.getByRole('heading', { name: 'Só a equipe deste ministério vê o culto' }),
+  ).toBeVisible();
+});
