@@ -23,7 +23,7 @@ import {
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
-import { useTextos } from '@/design/textos';
+import { LIMITE_DO_TITULO, useTextos } from '@/design/textos';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
 import { CLOSE_ON_DRAG, KeyboardAvoidingView } from '@/platform/keyboard';
 
@@ -196,7 +196,7 @@ type TitleProps = { children: ReactNode; style?: StyleProp<TextStyle> };
 
 export function Title({ children, style }: TitleProps) {
   return (
-    <Copy role="heading" style={[estilos.titulo, style]}>
+    <Copy role="heading" maxFontSizeMultiplier={LIMITE_DO_TITULO} style={[estilos.titulo, style]}>
       {children}
     </Copy>
   );

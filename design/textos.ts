@@ -38,6 +38,9 @@ function texto(fontFamily: string, fontSize: number, lineHeight: number, color: 
   return { fontFamily, fontSize, lineHeight, color };
 }
 
+/** How far a title grows with the phone's letters. Beyond it, words such as "disponibilidade" break. */
+export const LIMITE_DO_TITULO = 1.6;
+
 /** For style sheets that are made once per scheme. */
 export const textos = porEsquema(({ cores }) => criarTextos(cores));
 

@@ -18,6 +18,7 @@ import {
   Video,
 } from '@/design/icons';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
+import { LIMITE_DO_TITULO } from '@/design/textos';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 
 type Modulo = 'repertorio' | 'conversa';
@@ -98,7 +99,9 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
         </View>
       )}
       <View style={[estilos.textos, { marginRight: folga }]}>
-        <Text style={estilos.titulo}>{ministerio.nome}</Text>
+        <Text maxFontSizeMultiplier={LIMITE_DO_TITULO} style={estilos.titulo}>
+          {ministerio.nome}
+        </Text>
         <Text style={estilos.subtitulo}>{subtituloDoMinisterio(ministerio)}</Text>
       </View>
       <ChevronRight size={18} color={cores.textoSecundario} />

@@ -13,6 +13,7 @@ import type { ItemDaAgenda } from '@/core/data/agenda';
 import { degradeDaCapa, superficieDeChip } from '@/design/colors';
 import { Imagem, type ImagemDisponivel } from '@/design/kit/Imagem';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
+import { LIMITE_DO_TITULO } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 /** From the left edge of a cover to the right one; the first colour is the card's own. */
@@ -83,7 +84,12 @@ export function TituloDoEvento({ evento, sobreCapa }: TituloDoEventoProps) {
   return (
     <>
       {evento.cancelado ? <SeloCancelado sobreCapa={sobreCapa} /> : null}
-      <Text style={[titulo, evento.cancelado && estilos.tituloCancelado]}>{evento.titulo}</Text>
+      <Text
+        maxFontSizeMultiplier={LIMITE_DO_TITULO}
+        style={[titulo, evento.cancelado && estilos.tituloCancelado]}
+      >
+        {evento.titulo}
+      </Text>
     </>
   );
 }

@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
+import { LIMITE_DO_TITULO } from '@/design/textos';
 import { Carregando } from '@/features/management/Carregando';
 import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/features/management/estilos';
@@ -73,7 +74,7 @@ export function TelaDaGestao({
       {semCabecalho ? null : (
         <View style={estilos.cabecalho}>
           <SeloDeLideranca />
-          <Text role="heading" style={estilos.titulo}>
+          <Text role="heading" maxFontSizeMultiplier={LIMITE_DO_TITULO} style={estilos.titulo}>
             {titulo}
           </Text>
           <Text style={estilos.subtitulo}>{descricao ?? nome}</Text>

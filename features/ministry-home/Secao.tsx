@@ -54,7 +54,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       color: cores.texto,
     },
     // 44 points to touch around one line of text.
-    acao: { marginVertical: -9, paddingVertical: 11, paddingLeft: 12 },
+    acao: { marginVertical: -9, paddingVertical: 11 },
     pressionada: { opacity: 0.75 },
     textoDaAcao: textos[esquema].botaoTextoRotulo,
   }),

@@ -20,7 +20,7 @@ export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: Minis
         ministerio={item}
         baseUrl={baseUrl}
         onPress={onPress && (() => onPress(item))}
-        folga={naoLidas > 0 ? 30 : 0}
+        folga={naoLidas > 0 ? 36 : 0}
       />
       {naoLidas > 0 ? (
         <View style={estilos.lugar}>
@@ -30,7 +30,10 @@ export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: Minis
             aria-label={`${item.nome}: ${naoLidas} ${naoLidas === 1 ? 'mensagem nova' : 'mensagens novas'} na conversa`}
             style={[estilos.selo, { backgroundColor: cor }]}
           >
-            <Text style={[estilos.numero, { color: textoSobreCor(cor) }]}>
+            <Text
+              maxFontSizeMultiplier={1.3}
+              style={[estilos.numero, { color: textoSobreCor(cor) }]}
+            >
               {naoLidas > 99 ? '99+' : naoLidas}
             </Text>
           </View>

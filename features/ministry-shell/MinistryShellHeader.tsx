@@ -184,7 +184,13 @@ function Capa({ header, voltar }: { header: MinistryHeaderModel; voltar: Ministr
           )}
           <Text
             role="heading"
-            style={[estilos.nome, capa ? estilos.nomeSobreCapa : { color: cores.sobreFaixa }]}
+            maxFontSizeMultiplier={1.3}
+            style={[
+              estilos.nome,
+              capa
+                ? [estilos.nomeSobreCapa, { textShadowColor: escura }]
+                : { color: cores.sobreFaixa },
+            ]}
           >
             {header.name}
           </Text>
@@ -265,5 +271,12 @@ const estilos = StyleSheet.create({
     fontSize: tipografia.tamanhos.tituloDeMinisterio,
     lineHeight: 34,
   },
-  nomeSobreCapa: { fontSize: 36, lineHeight: 42, color: '#ffffff' },
+  nomeSobreCapa: {
+    fontSize: 36,
+    lineHeight: 42,
+    color: '#ffffff',
+    // A long name reaches where the picture is bare, and perhaps as bright.
+    textShadowRadius: 6,
+    textShadowOffset: { width: 0, height: 0 },
+  },
 });

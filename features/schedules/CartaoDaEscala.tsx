@@ -75,7 +75,7 @@ export const CartaoDaEscala = memo(function CartaoDaEscala({
         <View style={conversa && estilos.aoLadoDaConversa}>
           {quando ? (
             <View style={estilos.quando}>
-              <Text numberOfLines={1} style={estilos.data}>
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.6} style={estilos.data}>
                 {quando.data}
               </Text>
               {quando.distancia ? <Text style={estilos.distancia}>{quando.distancia}</Text> : null}
