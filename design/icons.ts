@@ -66,6 +66,7 @@ export { default as Plus } from 'lucide-react-native/icons/plus';
 export { default as Projector } from 'lucide-react-native/icons/projector';
 export { default as RadioTower } from 'lucide-react-native/icons/radio-tower';
 export { default as RefreshCw } from 'lucide-react-native/icons/refresh-cw';
+export { default as ScanLine } from 'lucide-react-native/icons/scan-line';
 export { default as Search } from 'lucide-react-native/icons/search';
 export { default as Shield } from 'lucide-react-native/icons/shield';
 export { default as ShieldCheck } from 'lucide-react-native/icons/shield-check';

@@ -204,9 +204,25 @@ export function temaParaEsquema(esquema: EsquemaDeCor): Tema {
   return esquema === 'dark' ? temas.dark : temas.light;
 }
 
-/** Builds something once for each scheme, mostly a style sheet; pick by `useEsquemaDeCor`. */
+/**
+ * Builds something once for each scheme, mostly a style sheet; pick by `useEsquemaDeCor`. A scheme
+ * that nobody looks at costs nothing: the first screen needs some thirty of these at once.
+ */
 export function porEsquema<T>(fn: (tema: Tema) => T): Readonly<Record<EsquemaDeCor, T>> {
-  return { light: fn(temas.light), dark: fn(temas.dark) };
+  const feitos = new Map<EsquemaDeCor, T>();
+  const de = (esquema: EsquemaDeCor): T => {
+    const feito = feitos.get(esquema) ?? fn(temas[esquema]);
+    feitos.set(esquema, feito);
+    return feito;
+  };
+  return {
+    get light() {
+      return de('light');
+    },
+    get dark() {
+      return de('dark');
+    },
+  };
 }
 
 export const EsquemaDeCorContext = createContext<EsquemaDeCor>('light');

@@ -7,11 +7,10 @@ import { ALTURA_BARRA_SUPERIOR } from '@/frame/chrome-sizes';
 import { MemberTopBar } from '@/frame/MemberTopBar';
 import { useMemberTabAccess } from '@/frame/member-tab-access';
 import { useOpenedPage } from '@/session/app-root/opened-page';
-import { useNativeHome } from '@/session/member-resources';
 
 export function MemberTabs() {
   const access = useMemberTabAccess();
-  useOpenedPage(useNativeHome()?.data !== undefined);
+  useOpenedPage(access.childrenKnown);
   const cores = useCores();
   const safeTop = useSafeAreaInsets().top;
   const bottomPadding = useContext(MemberChromeInsetsContext)?.bottomPadding ?? 0;

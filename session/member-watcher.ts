@@ -5,6 +5,7 @@ import {
   MINISTRY_AGENDA_TABLES,
   ministryAgendaOptions,
 } from '@/core/data/agenda';
+import { watchDailyReads } from '@/core/data/daily-reads';
 import {
   catchUp,
   clearMemberScope,
@@ -49,6 +50,7 @@ export function watchMemberData(
   lifecycle: WatcherLifecycle = createAppLifecycle(),
   clock: WatcherClock = nativeClock,
 ): () => void {
+  watchDailyReads(cache);
   let alive = true;
   const alvos = ALVOS.map(({ tabelas, opcoes }) => ({
     tabelas,

@@ -55,3 +55,11 @@ export const canShowMinistries = (session: SessionState): boolean =>
 
 export const canShowKids = (session: SessionState, temFilhos: boolean | undefined): boolean =>
   session.kind === 'approved' && temFilhos === true;
+
+/** In some ministry at least; whether a service is open for it, the church says. */
+export const canConfirmPresence = (session: SessionState): boolean =>
+  session.kind === 'approved' &&
+  canShowMinistries(session) &&
+  Object.values(session.profile.permissoesMinisterios ?? {}).some(
+    ({ checkinServico }) => checkinServico,
+  );

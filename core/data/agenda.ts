@@ -221,15 +221,16 @@ export function porDia(itens: readonly ItemDaAgenda[]): DiaDaAgenda[] {
   return dias;
 }
 
-function minutos(hora: string | undefined): number | undefined {
+/** Since midnight; nothing for a text that is no hour of the day. */
+export function minutosDaHora(hora: string | undefined): number | undefined {
   const lida = wallHour(hora);
   return lida ? Number(lida.slice(0, 2)) * 60 + Number(lida.slice(3)) : undefined;
 }
 
 /** "45min", "2h", "1h05"; nothing when the end isn't after the start. */
 export function duracao(inicio: string | undefined, fim: string | undefined): string | undefined {
-  const de = minutos(inicio);
-  const ate = minutos(fim);
+  const de = minutosDaHora(inicio);
+  const ate = minutosDaHora(fim);
   if (de === undefined || ate === undefined || ate <= de) return undefined;
   const horas = Math.floor((ate - de) / 60);
   const resto = (ate - de) % 60;

@@ -51,7 +51,8 @@ export function filterMinistriesBySearch<M extends Pesquisavel>(
   ministerios: readonly M[],
   busca: string,
 ): M[] {
-  const procurado = normalizeMinistrySearchText(busca);
+  // Most lists aren't searched, and the first `normalize` costs a cheap phone several milliseconds.
+  const procurado = busca && normalizeMinistrySearchText(busca);
   if (!procurado) return [...ministerios];
   return ministerios.filter(({ nome, descricao, lideranca }) =>
     [nome, descricao, ...lideranca.map((lider) => lider.nome)].some((texto) =>

@@ -11,6 +11,14 @@ async function arrive(browser: Browser, url: string) {
   const devTools = await context.newCDPSession(page);
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   const now = () => page.evaluate(() => performance.now());
+  /** By the page's own clock: an answer from outside waits for whatever the page draws next. */
+  const shownAt = async (label: string) => {
+    const handle = await page.waitForFunction(
+      (name) => document.querySelector(`[aria-label="${name}"]`) && performance.now(),
+      label,
+    );
+    return Number(await handle.jsonValue());
+  };
 
   await page.goto(url, { waitUntil: 'commit' });
   await page.getByLabel('E-mail').waitFor();
@@ -20,13 +28,13 @@ async function arrive(browser: Browser, url: string) {
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   const pressed = await now();
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
-  await page.getByRole('tab', { name: 'Início' }).waitFor();
-  const member = (await now()) - pressed;
+  const member = (await shownAt('Início')) - pressed;
+  const moment = (await shownAt('Presença aberta agora')) - pressed;
 
   await devTools.send('HeapProfiler.collectGarbage');
   const { usedSize: memory } = await devTools.send('Runtime.getHeapUsage');
   await context.close();
-  return { form, member, memory };
+  return { form, member, moment, memory };
 }
 
 const median = (values: number[]) =>
@@ -47,5 +55,6 @@ export async function startUp(files: string, executablePath?: string) {
   const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
   line('sign-in form', `${median(arrivals.map(({ form }) => form)).toFixed(0)} ms`);
   line('from there to the member area', `${median(arrivals.map((a) => a.member)).toFixed(0)} ms`);
+  line('to what matters right now', `${median(arrivals.map((a) => a.moment)).toFixed(0)} ms`);
   line('script memory', `${(median(arrivals.map((a) => a.memory)) / 1e6).toFixed(1)} MB`);
 }

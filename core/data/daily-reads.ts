@@ -1,0 +1,97 @@
+import type { Query } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/errors';
+import type { DataCache } from '@/core/data/data-cache';
+import { checkinKeys } from '@/core/data/kids-checkin';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { churchToday } from '@/core/domain/church-time';
+
+/**
+ * The home, the service presence and today's check-ins describe one church day: the one on which
+ * their read began. A reply that was on its way at midnight, and whatever was put into the cache by
+ * hand, belongs to no new day.
+ */
+type DailyReadMark = {
+  startedAt: number;
+  /** Of the read that brought the latest data. */
+  confirmation?: { startedAt: number; updateCount: number };
+};
+
+const marks = new WeakMap<Query, DailyReadMark>();
+const watched = new WeakSet<DataCache>();
+
+/** To be called before the first read, for a read that nobody saw begin has no day. */
+export function watchDailyReads(cache: DataCache): void {
+  if (watched.has(cache)) return;
+  watched.add(cache);
+  cache.getQueryCache().subscribe((event) => {
+    if (event.type !== 'updated' || event.query.queryKey[0] !== memberKeys.all[0]) return;
+    const { query, action } = event;
+    const mark = marks.get(query);
+    if (action.type === 'fetch') {
+      marks.set(query, { ...mark, startedAt: Date.now() });
+    } else if (action.type === 'success' && mark) {
+      const { startedAt } = mark;
+      const updateCount = query.state.dataUpdateCount;
+      marks.set(query, {
+        startedAt,
+        confirmation: action.manual ? undefined : { startedAt, updateCount },
+      });
+    }
+  });
+}
+
+/** The church no longer lets this person see what was read. */
+export const accessDenied = (error: unknown): boolean =>
+  error instanceof ApiError && (error.status === 401 || error.status === 403);
+
+type Result = { data: unknown; error: unknown; dataUpdatedAt: number };
+
+const find = (cache: DataCache, queryKey: readonly unknown[]) =>
+  cache.getQueryCache().find({ queryKey, exact: true });
+
+/** The church day that the data of a result describe; absent when they may not be shown at all. */
+export function confirmedDay(
+  cache: DataCache,
+  queryKey: readonly unknown[],
+  result: Result | undefined,
+): string | undefined {
+  if (result?.data === undefined || accessDenied(result.error)) return undefined;
+  const query = find(cache, queryKey);
+  if (query?.state.data !== result.data) return undefined;
+  if (query.state.dataUpdatedAt !== result.dataUpdatedAt) return undefined;
+  const confirmation = marks.get(query)?.confirmation;
+  return confirmation?.updateCount === query.state.dataUpdateCount
+    ? churchToday(confirmation.startedAt)
+    : undefined;
+}
+
+function isOf(day: string, cache: DataCache, query: Query): boolean {
+  const { data, fetchStatus, status } = query.state;
+  if (fetchStatus !== 'idle' || status === 'error') {
+    const mark = marks.get(query);
+    return mark !== undefined && churchToday(mark.startedAt) === day;
+  }
+  return data === undefined || confirmedDay(cache, query.queryKey, query.state) === day;
+}
+
+/** Drops what was read on another day; what a screen shows is read again. */
+export async function renewDailyReads(
+  cache: DataCache,
+  scope: MemberScope,
+  day: string,
+): Promise<void> {
+  watchDailyReads(cache);
+  const keys = [
+    memberKeys.home(scope),
+    checkinKeys.servicePresence(scope),
+    checkinKeys.kidsToday(scope),
+  ];
+  await Promise.all(
+    keys.map(async (queryKey) => {
+      const query = find(cache, queryKey);
+      if (!query || isOf(day, cache, query)) return;
+      marks.delete(query);
+      await cache.resetQueries({ queryKey, exact: true });
+    }),
+  );
+}

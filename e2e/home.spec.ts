@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test';
+import { fazerCheckin } from '@/local-church/kids';
+import type { RunningChurch } from '@/local-church/server';
+import { ateVer } from './support/ate-ver';
+import { entrar, expect, test } from './support/test';
+
+const HOJE = '2027-03-10';
+const HORA = 3_600_000;
+
+const cartao = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+const titulo = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+const aba = (page: Page, name: string) => page.getByRole('tab', { name });
+const aviso = (page: Page) =>
+  page.getByRole('alert').filter({ hasText: 'Não foi possível atualizar todos os dados' });
+
+const crianca = ({ church }: RunningChurch, quem: string) => {
+  const registro = church.criancas.get(`crianca-${quem}`);
+  if (!registro) throw new Error(`${quem} is not known.`);
+  return registro;
+};
+
+test('the card shows what matters most, and follows what changes', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { eventos, escalas, presencas } = igreja.church;
+  const vigilia = `vigilia-${HOJE}`;
+  await entrar(page, 'ana@orvu.test');
+  await expect(cartao(page, 'Presença aberta agora')).toContainText('Entra em Louvor · até 23h59');
+
+  presencas.put({
+    id: 'da-ana',
+    evento_id: vigilia,
+    ministerio_id: 'min-louvor',
+    pessoa_id: 'pessoa-ana',
+    registrada_em: `${HOJE}T13:05:00.000001`,
+  });
+  await relogio.avancar(60_000);
+  await expect(cartao(page, 'Presença registrada')).toContainText('Louvor · às 10h05');
+  await expect(cartao(page, 'Presença registrada')).toContainText('Escala cumprida: Louvor');
+
+  eventos.change(vigilia, { hora_checkin_inicio: '22:00' });
+  await relogio.avancar(60_000);
+  await expect(cartao(page, 'Você serve hoje')).toContainText('22h30Vigília da famíliaVocal');
+
+  escalas.delete(`louvor-${HOJE}`);
+  await relogio.avancar(60_000);
+  await expect(cartao(page, 'Hoje')).toContainText('22h30Vigília da famíliaTemplo');
+
+  for (const { id, quando } of escalas.rows()) if (quando.evento_id === vigilia) escalas.delete(id);
+  eventos.delete(vigilia);
+  await relogio.avancar(60_000);
+  const pergunta = cartao(page, 'Pede sua resposta');
+  await expect(pergunta).toContainText('espera resposta');
+  await pergunta.getByRole('button', { name: 'Abrir a escala' }).click();
+  await expect(titulo(page, 'Louvor')).toBeVisible();
+  await page.goBack();
+
+  for (const escala of escalas.rows()) {
+    escalas.change(escala.id, {
+      itens: escala.itens.filter(({ pessoa_id }) => pessoa_id !== 'pessoa-ana'),
+    });
+  }
+  await relogio.avancar(60_000);
+  await expect(cartao(page, 'Nada hoje')).toContainText('Próximo: ');
+});
+
+test.describe('at the end of the day', () => {
+  test.use({ momento: `${HOJE}T23:40:00-03:00` });
+
+  test('midnight passes with the app open: nothing of yesterday is shown as of today', async ({
+    page,
+    igreja,
+    relogio,
+  }) => {
+    fazerCheckin(igreja.church, [crianca(igreja, 'clara')], 'pessoa-ana');
+    await entrar(page, 'ana@orvu.test');
+    await expect(titulo(page, 'Boa noite, Ana.')).toBeVisible();
+    await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+    await expect(page.getByLabel(/^Código do check-in/)).toBeVisible();
+
+    const responder = igreja.disturb('GET /api/meu-inicio', { kind: 'silent' });
+    await relogio.avancar(HORA / 2);
+    await expect(page.getByText('quinta, 11 de março')).toBeVisible();
+    await expect(page.getByText('Carregando seu início…')).toBeVisible();
+    await expect(cartao(page, 'Presença aberta agora')).toHaveCount(0);
+    await expect(page.getByLabel(/^Código do check-in/)).toHaveCount(0);
+    // She has children on this day too, whatever the line does.
+    await expect(aba(page, 'Kids')).toBeVisible();
+
+    responder();
+    await ateVer(page, cartao(page, 'Hoje'));
+    await expect(cartao(page, 'Hoje')).toContainText('Conversa da equipe de Louvor');
+  });
+});
+
+test('children who were checked in apart have a code each', async ({ page, igreja, relogio }) => {
+  await entrar(page, 'ana@orvu.test');
+  await expect(cartao(page, 'Check-in aberto')).toContainText('Clara Souza LimaTurma Primários');
+  const codigos = ['clara', 'theo'].map((quem) => {
+    const { criados } = fazerCheckin(igreja.church, [crianca(igreja, quem)], 'pessoa-ana');
+    return criados[0]?.codigo_grupo ?? '';
+  });
+  await relogio.avancar(60_000);
+  const kids = cartao(page, 'Check-in feito');
+  await expect(kids).toContainText(`Clara Souza Lima${codigos[0]}`);
+  await expect(kids).toContainText(`Théo Souza Lima${codigos[1]}`);
+  await expect(kids).toContainText('Théo Souza LimaNa sala Sala 2');
+});
+
+test('the church fails: what was read today stays, and a retry mends it', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await entrar(page, 'ana@orvu.test');
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+  const voltar = igreja.disturb('GET /api/m*', { kind: 'refused', status: 503 });
+  await relogio.avancar(60_000);
+  await expect(aviso(page)).toBeVisible();
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+
+  voltar();
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await expect(aviso(page)).toHaveCount(0);
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+});
+
+test('coming back to the home shows what a ministry has been asking for since', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await entrar(page, 'davi@orvu.test');
+  const louvor = page.getByRole('button', { name: /^Louvor: .* Abrir escalas$/ });
+  await expect(louvor).toContainText('Tiago pediu substituto');
+  await aba(page, 'Agenda').click();
+
+  const { escalas } = igreja.church;
+  const domingo = escalas.get('louvor-2027-03-21');
+  escalas.change('louvor-2027-03-21', {
+    itens: domingo?.itens.map((lugar) => ({ ...lugar, precisa_substituto: true })),
+  });
+  await relogio.avancar(61_000);
+  await aba(page, 'Início').click();
+  await expect(louvor).toContainText(/\d+ pediram substituto/);
+});
+
+test('a banner leads into the app', async ({ page, relogio }) => {
+  await entrar(page, 'ana@orvu.test');
+  await page.getByRole('button', { name: 'Comunicado 3 de 3' }).click();
+  await expect(page.getByRole('button', { name: 'Saiba mais: Sábado tem encontro' })).toBeVisible();
+  await relogio.avancar(6_000);
+  await page.getByRole('button', { name: 'Saiba mais: Retiro das famílias' }).click();
+  await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
+});

@@ -1,0 +1,52 @@
+import type { EscalaDoInicio } from '@/core/data/home-data';
+import { destinoDoLink } from '@/core/domain/link-targets';
+import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
+import { podeVerAreaDoMembro } from '@/core/domain/permissions';
+import { rotasDosLinksDoApp } from '@/design/cards/evento';
+import { canShowMinistries, type SessionState } from '@/session/session-kinds';
+
+export const agendaRoute = '/(member)/(tabs)/agenda';
+export const kidsRoute = '/(member)/(tabs)/check-in';
+export const presenceRoute = '/(member)/presence';
+export const availabilityRoute = '/(member)/ministries/availability';
+
+/** What the member may open from a banner. */
+export type BannerAccess = {
+  kids: boolean;
+  presence: boolean;
+  ministries: boolean;
+  availability: boolean;
+};
+
+const SO_COM: ReadonlyMap<string, keyof BannerAccess> = new Map([
+  [kidsRoute, 'kids'],
+  [presenceRoute, 'presence'],
+  ['/(member)/(tabs)/ministries', 'ministries'],
+  [availabilityRoute, 'availability'],
+]);
+
+export type DestinoDoBanner = { tipo: 'app'; route: string } | { tipo: 'externo'; url: string };
+
+/** Where a banner leads this member; nothing when the app has no such screen for him or her. */
+export function bannerDestination(
+  link: string | undefined,
+  access: BannerAccess,
+): DestinoDoBanner | null {
+  const destino = destinoDoLink(link);
+  if (destino?.tipo !== 'app') return destino ?? null;
+  const route = rotasDosLinksDoApp.get(destino.caminho);
+  const direito = route && SO_COM.get(route);
+  return route && (!direito || access[direito]) ? { tipo: 'app', route } : null;
+}
+
+/** To this schedule in its ministry; nothing when the member can't open the ministry. */
+export function scaleRoute(escala: EscalaDoInicio, session: SessionState) {
+  const { ministerioId, ministerioNome = '', escalaId } = escala;
+  if (!ministerioId || session.kind !== 'approved' || !canShowMinistries(session)) return null;
+  if (!podeVerAreaDoMembro(session.profile, ministerioId)) return null;
+  const slug = enderecoDoMinisterio({ id: ministerioId, nome: ministerioNome });
+  return {
+    pathname: '/(member)/ministries/[slug]',
+    params: { slug, aba: 'escala', escala: escalaId },
+  } as const;
+}

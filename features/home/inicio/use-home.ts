@@ -1,0 +1,128 @@
+import { useIsFocused } from 'expo-router/react-navigation';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import { accessDenied, confirmedDay, renewDailyReads } from '@/core/data/daily-reads';
+import type { BannerDoInicio } from '@/core/data/home-data';
+import { type CheckinDeHoje, checkinKeys, kidsTodayQueryOptions } from '@/core/data/kids-checkin';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { servicePresenceQueryOptions } from '@/core/data/presence';
+import { churchToday } from '@/core/domain/church-time';
+import { type HomeSelection, homeAccess, selectHome } from '@/features/home/inicio/selecao';
+import { appActivity } from '@/platform/app-activity';
+import {
+  MemberResourcesContext,
+  useMemberQuery,
+  useNativeAgenda,
+  useNativeHome,
+} from '@/session/member-resources';
+import { canConfirmPresence, type SessionState } from '@/session/session-kinds';
+import { useSession } from '@/session/session-provider';
+import { useAoVoltar } from '@/session/use-ao-voltar';
+
+export type HomeState = HomeSelection & {
+  now: number;
+  banners: readonly BannerDoInicio[];
+  kidsToday?: CheckinDeHoje;
+  /** Empty for a profile without a usable name. */
+  firstName: string;
+  baseUrl: string;
+  access: { kids: boolean; presence: boolean };
+  error: Error | null;
+  /** Joins what is being read already, and never fails. */
+  retry: () => Promise<void>;
+};
+
+const MINUTO = 60_000;
+
+/** Nothing on the home changes within a minute, so its clock doesn't either. */
+const esteMinuto = () => Math.floor(Date.now() / MINUTO) * MINUTO;
+
+const primeiroNome = (session: SessionState): string =>
+  (session.kind === 'approved' && session.profile.nome.trim().split(/[\s@]/)[0]) || '';
+
+/** What the home shows, all of it of today. For the home's tab alone: it reads again on its own. */
+export function useHome(): HomeState {
+  const { session } = useSession();
+  const resources = useContext(MemberResourcesContext);
+  const naFrente = useIsFocused();
+  const [now, setNow] = useState(esteMinuto);
+  const today = churchToday(now);
+
+  const ifToday = <T>(
+    result: { data: T | undefined; error: unknown; dataUpdatedAt: number } | undefined,
+    key: (scope: MemberScope) => readonly unknown[],
+  ): T | undefined =>
+    resources && confirmedDay(resources.cache, key(resources.scope), result) === today
+      ? result?.data
+      : undefined;
+
+  const home = useNativeHome();
+  const agenda = useNativeAgenda();
+  const presence = useMemberQuery(
+    canConfirmPresence(session) ? servicePresenceQueryOptions : undefined,
+  );
+  const homeOfToday = ifToday(home, memberKeys.home);
+  const presenceOfToday = ifToday(presence, checkinKeys.servicePresence);
+  const agendaReady = agenda.ready && !accessDenied(agenda.error);
+  const selection = selectHome({
+    now,
+    home: homeOfToday,
+    events: agendaReady ? agenda.events : [],
+    agendaReady,
+    presence: presenceOfToday,
+    session,
+  });
+  const kidsToday = useMemberQuery(
+    selection.checkedIn.length > 0 ? kidsTodayQueryOptions : undefined,
+  );
+
+  const refresh = useEffectEvent((cameBack: boolean) => {
+    const day = churchToday();
+    const access = homeAccess(session, home?.data);
+    // A check-in may open or close at any minute, and no table changes for it.
+    const windows = access.kids || access.presence;
+    if (resources && (cameBack || windows || day !== today)) {
+      renewDailyReads(resources.cache, resources.scope, day);
+      if (cameBack || windows) home?.refetch({ cancelRefetch: false });
+    }
+    setNow(esteMinuto());
+  });
+  useAoVoltar(() => refresh(true));
+  useEffect(() => {
+    if (!naFrente) return;
+    const timer = setInterval(() => {
+      if (appActivity() === 'active') refresh(false);
+    }, MINUTO);
+    return () => clearInterval(timer);
+  }, [naFrente]);
+
+  // What the home says of presence and check-ins and what their own reads say should be of one time.
+  const followHome = useEffectEvent(() => {
+    if (!naFrente || appActivity() !== 'active') return;
+    presence?.refetch({ cancelRefetch: false });
+    kidsToday?.refetch({ cancelRefetch: false });
+  });
+  const homeReadAt = homeOfToday && home?.dataUpdatedAt;
+  useEffect(() => {
+    if (homeReadAt !== undefined) followHome();
+  }, [homeReadAt]);
+
+  return {
+    ...selection,
+    now,
+    banners: homeOfToday?.banners ?? [],
+    kidsToday: ifToday(kidsToday, checkinKeys.kidsToday),
+    firstName: primeiroNome(session),
+    baseUrl: resources?.api.baseUrl ?? '',
+    access: {
+      kids: homeAccess(session, homeOfToday).kids,
+      presence: presenceOfToday !== undefined && presenceOfToday.ministerios.length > 0,
+    },
+    error: home?.error ?? agenda.error ?? presence?.error ?? kidsToday?.error ?? null,
+    retry: async () => {
+      agenda.retry();
+      await Promise.all(
+        [home, presence, kidsToday].map((read) => read?.refetch({ cancelRefetch: false })),
+      );
+    },
+  };
+}
