@@ -33,8 +33,9 @@ export const MEMBER_TABS: readonly MemberTab[] = [
   { name: 'profile', label: 'Perfil', destination: '/(member)/(tabs)/profile', icon: User },
 ];
 
-/** A screen that takes the whole window, without any of the member area's bars. */
-export const isFullScreen = (path: string): boolean => path === '/ministries/piano';
+/** A screen whose controls need the room of the bars at the bottom. */
+export const isFullScreen = (path: string): boolean =>
+  path === '/ministries/piano' || path === '/ministries/metronomo';
 
 /** Which tab a path belongs to, and whether a screen lies above the tabs. */
 export function tabOfPath(path: string): { active: string; deep: boolean } {

@@ -95,7 +95,7 @@ export function createVersionWatcher({
   let cancelTimer: (() => void) | undefined;
   let inFlight: AbortController | undefined;
   let accepted: Atualizacoes | undefined;
-  let baselineAskedAt: number | undefined;
+  let baselineAskedAt = Number.POSITIVE_INFINITY;
 
   const disarm = () => {
     cancelTimer?.();
@@ -116,10 +116,10 @@ export function createVersionWatcher({
     // Only now: had the owner failed, the next reply must show the same change again.
     if (stopped || signal.aborted) return false;
     accepted = reply;
-    if (baselineAskedAt === undefined) {
-      baselineAskedAt = lastReadAt;
-      onBaseline?.();
-    }
+    const isBaseline = baselineAskedAt === Number.POSITIVE_INFINITY;
+    // Phones put their clocks right: what was read since then would look older than the first reply.
+    baselineAskedAt = Math.min(baselineAskedAt, lastReadAt);
+    if (isBaseline) onBaseline?.();
     onVersions?.(baselineAskedAt);
     return true;
   };

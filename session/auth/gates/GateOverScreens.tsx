@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { Modal } from 'react-native';
 import { leaveApp } from '@/platform/back-button';
 import { ownDialogOpened } from '@/platform/own-dialogs';
@@ -11,7 +11,8 @@ import type { SessionState } from '@/session/session-kinds';
  * open sheet as well, and leaves everything behind it as it was, down to a half-written text.
  */
 export function GateOverScreens({ session }: { session: SessionState }) {
-  useEffect(ownDialogOpened, []);
+  // Before the phone tells that the app's window has lost the focus to it.
+  useLayoutEffect(ownDialogOpened, []);
   return (
     <Modal
       visible
