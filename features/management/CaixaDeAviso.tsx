@@ -1,4 +1,5 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { useAparecerDeCima } from '@/design/screen';
 import type { AvisoDaAcao } from '@/features/management/acao';
 import { useEstilosDaGestao } from '@/features/management/estilos';
@@ -30,18 +31,12 @@ export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvis
         <Text style={estilos.textoDoAviso}>{aviso.texto}</Text>
       </View>
       {aviso.desfazer && aoDesfazer ? (
-        <Pressable
-          role="button"
-          aria-disabled={ocupado}
+        <BotaoDeTexto
+          rotulo="Desfazer"
           disabled={ocupado}
           onPress={aoDesfazer}
-          style={({ pressed }) => [
-            estilos.botaoTexto,
-            (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
-          ]}
-        >
-          <Text style={estilos.botaoTextoRotulo}>Desfazer</Text>
-        </Pressable>
+          style={{ alignSelf: 'center' }}
+        />
       ) : null}
     </View>
   );

@@ -3,11 +3,17 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
-type ErroDeLeituraProps = { texto?: string; aoTentar: () => void };
+type ErroDeLeituraProps = {
+  texto?: string;
+  /** Missing where trying again can't help. */
+  aoTentar?: () => void;
+  rotulo?: string;
+};
 
 export function ErroDeLeitura({
   texto = 'Não foi possível carregar. Verifique a conexão.',
   aoTentar,
+  rotulo = 'Tentar de novo',
 }: ErroDeLeituraProps) {
   const estilos = useEstilosDaGestao();
   return (
@@ -15,9 +21,11 @@ export function ErroDeLeitura({
       <View accessible role="alert" aria-live="polite">
         <Text style={estilos.textoErro}>{texto}</Text>
       </View>
-      <BotaoLargo secundaria onPress={() => aoTentar()}>
-        Tentar de novo
-      </BotaoLargo>
+      {aoTentar ? (
+        <BotaoLargo secundaria onPress={() => aoTentar()}>
+          {rotulo}
+        </BotaoLargo>
+      ) : null}
     </Cartao>
   );
 }

@@ -56,8 +56,6 @@ export const criarEstilos = (cores: PaletaDeCores) =>
       borderRadius: raios.cartao,
       backgroundColor: corComOpacidade(cores.destrutivo, 0.08),
     },
-    botaoTexto: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
-    botaoApagar: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   });
 
 const porTema = porEsquema(({ cores }) => criarEstilos(cores));

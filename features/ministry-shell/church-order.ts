@@ -1,5 +1,6 @@
 import type { MinistrySummary } from '@/core/data/ministries';
 import { collator } from '@/core/domain/collator';
+import { semAcento } from '@/core/domain/sem-acento';
 import { GRUPOS_DA_IGREJA } from '@/core/settings';
 
 /** The first pattern that a name matches decides: "Obreiros do Louvor" are "obreiro". */
@@ -35,13 +36,6 @@ export function groupMemberMinistriesByType<M extends { nome: string; servico: b
   return { servico, convivencia, ordered: [...servico, ...convivencia] };
 }
 
-export const normalizeMinistrySearchText = (texto: string): string =>
-  texto
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
-    .trim();
-
 type Pesquisavel = Pick<MinistrySummary, 'nome' | 'descricao'> & {
   lideranca: readonly { nome: string }[];
 };
@@ -52,11 +46,11 @@ export function filterMinistriesBySearch<M extends Pesquisavel>(
   busca: string,
 ): M[] {
   // Most lists aren't searched, and the first `normalize` costs a cheap phone several milliseconds.
-  const procurado = busca && normalizeMinistrySearchText(busca);
+  const procurado = busca && semAcento(busca);
   if (!procurado) return [...ministerios];
   return ministerios.filter(({ nome, descricao, lideranca }) =>
     [nome, descricao, ...lideranca.map((lider) => lider.nome)].some((texto) =>
-      normalizeMinistrySearchText(texto).includes(procurado),
+      semAcento(texto).includes(procurado),
     ),
   );
 }

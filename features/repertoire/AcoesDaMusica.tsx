@@ -1,12 +1,11 @@
-import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
 import { Pencil } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useCores } from '@/design/theme';
+import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
 import type { Acao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
@@ -25,7 +24,6 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
   const { ocupado, aviso, executar, desfazer } = acao;
   const estilos = useEstilosDaGestao();
   const { texto } = useCores();
-  const [perguntando, setPerguntando] = useState(false);
 
   const excluir = () =>
     executar(async () => {
@@ -51,28 +49,13 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
         <Pencil size={18} color={texto} />
         <Text style={estilos.forte}>Editar música</Text>
       </BotaoLargo>
-      {perguntando ? (
-        <ConfirmarNaLinha
-          pergunta={`Mandar ${musica.titulo} para a lixeira? Ela sai do repertório e das pastas; dá para restaurar depois.`}
-          confirmar="Excluir"
-          ocupado={ocupado}
-          aoConfirmar={excluir}
-          aoCancelar={() => setPerguntando(false)}
-        />
-      ) : (
-        <Pressable
-          role="button"
-          aria-disabled={ocupado}
-          disabled={ocupado}
-          onPress={() => setPerguntando(true)}
-          style={({ pressed }) => [
-            estilos.botaoApagar,
-            (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
-          ]}
-        >
-          <Text style={estilos.textoApagar}>Excluir música</Text>
-        </Pressable>
-      )}
+      <ApagarComPergunta
+        rotulo="Excluir música"
+        pergunta={`Mandar ${musica.titulo} para a lixeira? Ela sai do repertório e das pastas; dá para restaurar depois.`}
+        confirmar="Excluir"
+        ocupado={ocupado}
+        aoApagar={excluir}
+      />
     </View>
   );
 }

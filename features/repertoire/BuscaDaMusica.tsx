@@ -1,12 +1,12 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { Cartao } from '@/design/kit/Cartao';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { useDepoisDaTransicao } from '@/features/ministry-shell/depois-da-transicao';
-import { BotaoDeTexto } from '@/features/repertoire/BotaoDeTexto';
 import {
   type FaixaDaBusca,
   fetchFaixaDaBusca,

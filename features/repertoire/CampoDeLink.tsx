@@ -2,10 +2,10 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { abrirFora } from '@/design/abrir-fora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { Check, ExternalLink } from '@/design/icons';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useTextos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
-import { BotaoDeTexto } from '@/features/repertoire/BotaoDeTexto';
 import { type LinkAchado, procurarNoSite } from '@/features/repertoire/busca-online';
 
 export type SiteDoLink = 'letras' | 'cifraclub' | 'youtube';

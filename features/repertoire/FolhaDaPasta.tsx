@@ -1,10 +1,9 @@
-import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { Pasta } from '@/core/data/repertoire';
 import { Folha } from '@/design/kit/Folha';
+import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
 import type { Acao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import { type DadosDaPasta, FormularioDaPasta } from '@/features/repertoire/FormularioDaPasta';
 
@@ -34,32 +33,16 @@ function Conteudo({
 }: Omit<FolhaDaPastaProps, 'aberta' | 'aoFechar'>) {
   const { ocupado, aviso, desfazer } = acao;
   const estilos = useEstilosDaGestao();
-  const [perguntando, setPerguntando] = useState(false);
   return (
     <View style={estilos.folha}>
       <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
       <FormularioDaPasta pasta={pasta} rotulo="Salvar" ocupado={ocupado} aoSalvar={aoSalvar} />
-      {perguntando ? (
-        <ConfirmarNaLinha
-          pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
-          ocupado={ocupado}
-          aoConfirmar={aoApagar}
-          aoCancelar={() => setPerguntando(false)}
-        />
-      ) : (
-        <Pressable
-          role="button"
-          aria-disabled={ocupado}
-          disabled={ocupado}
-          onPress={() => setPerguntando(true)}
-          style={({ pressed }) => [
-            estilos.botaoApagar,
-            (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
-          ]}
-        >
-          <Text style={estilos.textoApagar}>Apagar pasta</Text>
-        </Pressable>
-      )}
+      <ApagarComPergunta
+        rotulo="Apagar pasta"
+        pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
+        ocupado={ocupado}
+        aoApagar={aoApagar}
+      />
     </View>
   );
 }

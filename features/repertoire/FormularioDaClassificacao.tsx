@@ -3,13 +3,13 @@ import { type TextInput, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import type { Acao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { Carregando } from '@/features/management/Carregando';
 import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/features/management/estilos';
-import { BotaoDeTexto } from '@/features/repertoire/BotaoDeTexto';
 import { erroDaClassificacao, MAXIMO_DA_CLASSIFICACAO } from '@/features/repertoire/classificacoes';
 import {
   criarClassificacao,

@@ -1,8 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
 import { ApiError } from '@/core/api/errors';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { Cartao } from '@/design/kit/Cartao';
-import { useTextos } from '@/design/textos';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 
 export const SEM_PERMISSAO = 'Você não tem permissão para acessar as escalas deste ministério.';
 
@@ -10,27 +7,11 @@ export const SEM_PERMISSAO = 'Você não tem permissão para acessar as escalas 
 export const mensagemDe = (error: Error): string =>
   error instanceof ApiError ? error.message : '';
 
-type FalhaDaLeituraProps = {
-  texto: string;
-  /** Missing where trying again can't help. */
-  aoTentar?: () => void;
-};
+type FalhaDaLeituraProps = { texto: string; aoTentar?: () => void };
 
-export function FalhaDaLeitura({ texto, aoTentar }: FalhaDaLeituraProps) {
-  const { textoErro } = useTextos();
-  return (
-    <Cartao style={estilos.cartao}>
-      <View accessible role="alert" aria-live="polite">
-        <Text style={textoErro}>{texto}</Text>
-      </View>
-      {aoTentar ? (
-        <BotaoLargo secundaria onPress={aoTentar}>
-          Tentar novamente
-        </BotaoLargo>
-      ) : null}
-    </Cartao>
-  );
-}
+export const FalhaDaLeitura = (props: FalhaDaLeituraProps) => (
+  <ErroDeLeitura {...props} rotulo="Tentar novamente" />
+);
 
 type FalhaDaPrimeiraLeituraProps = {
   error: Error;
@@ -53,5 +34,3 @@ export function FalhaDaPrimeiraLeitura({ error, oQue, aoTentar }: FalhaDaPrimeir
     />
   );
 }
-
-const estilos = StyleSheet.create({ cartao: { gap: 14, padding: 16 } });

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTrazerDeCima } from '@/design/screen';
+import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
 import type { Acao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import { EditorDeMomentos } from '@/features/services/EditorDeMomentos';
 import { LIMITE_DO_NOME, nomeEmUso } from '@/features/services/modelos-de-roteiro';
@@ -86,42 +86,16 @@ export function FormularioDoModelo({
               {modelo ? 'Salvar' : 'Criar modelo'}
             </BotaoLargo>
             {modelo && aoApagar ? (
-              <ApagarModelo nome={modelo.nome} ocupado={ocupado} aoApagar={aoApagar} />
+              <ApagarComPergunta
+                rotulo="Apagar modelo"
+                pergunta={`Apagar o modelo ${modelo.nome}? Os cultos que já usaram continuam com o roteiro deles.`}
+                ocupado={ocupado}
+                aoApagar={aoApagar}
+              />
             ) : null}
           </>
         }
       />
     </View>
-  );
-}
-
-type ApagarModeloProps = { nome: string; ocupado: boolean; aoApagar: () => void };
-
-function ApagarModelo({ nome, ocupado, aoApagar }: ApagarModeloProps) {
-  const [confirmando, setConfirmando] = useState(false);
-  const estilos = useEstilosDaGestao();
-  if (confirmando) {
-    return (
-      <ConfirmarNaLinha
-        pergunta={`Apagar o modelo ${nome}? Os cultos que já usaram continuam com o roteiro deles.`}
-        ocupado={ocupado}
-        aoConfirmar={aoApagar}
-        aoCancelar={() => setConfirmando(false)}
-      />
-    );
-  }
-  return (
-    <Pressable
-      role="button"
-      aria-disabled={ocupado}
-      disabled={ocupado}
-      onPress={() => setConfirmando(true)}
-      style={({ pressed }) => [
-        estilos.botaoApagar,
-        (ocupado || pressed) && { opacity: ocupado ? 0.45 : 0.75 },
-      ]}
-    >
-      <Text style={estilos.textoApagar}>Apagar modelo</Text>
-    </Pressable>
   );
 }

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { ItemDoRoteiro } from '@/core/data/services';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import { duracaoDoMomento, lerDuracao } from '@/features/services/horario';
@@ -95,13 +96,12 @@ export function FormularioDoMomento({
         Voltar
       </BotaoLargo>
       {aoTirar ? (
-        <Pressable
-          role="button"
+        <BotaoDeTexto
+          perigo
+          rotulo="Tirar do roteiro"
           onPress={aoTirar}
-          style={({ pressed }) => [estilos.botaoApagar, pressed && { opacity: 0.75 }]}
-        >
-          <Text style={estilos.textoApagar}>Tirar do roteiro</Text>
-        </Pressable>
+          style={{ alignSelf: 'center' }}
+        />
       ) : null}
     </View>
   );

@@ -1,19 +1,5 @@
+import { MESES } from '@/core/domain/church-time';
 import type { ValoresDoCadastro } from '@/features/home/perfil/meu-cadastro';
-
-const MESES = [
-  'janeiro',
-  'fevereiro',
-  'março',
-  'abril',
-  'maio',
-  'junho',
-  'julho',
-  'agosto',
-  'setembro',
-  'outubro',
-  'novembro',
-  'dezembro',
-];
 
 /** "3 de março de 1990"; empty for anything but a day YYYY-MM-DD. */
 export function nascimentoPorExtenso(texto: string): string {

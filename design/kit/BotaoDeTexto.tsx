@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react-native';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { useTextos } from '@/design/textos';
 
 type BotaoDeTextoProps = {
@@ -11,6 +11,7 @@ type BotaoDeTextoProps = {
   /** Leads out of the app. */
   link?: boolean;
   disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
 };
 
 /** An action that stands back behind the buttons around it. */
@@ -21,6 +22,7 @@ export function BotaoDeTexto({
   perigo = false,
   link = false,
   disabled = false,
+  style,
 }: BotaoDeTextoProps) {
   const { botaoTextoRotulo, textoApagar } = useTextos();
   const texto = perigo ? textoApagar : botaoTextoRotulo;
@@ -33,6 +35,7 @@ export function BotaoDeTexto({
       style={({ pressed }) => [
         estilos.botao,
         (disabled || pressed) && { opacity: disabled ? 0.45 : 0.75 },
+        style,
       ]}
     >
       {Icone && <Icone size={18} color={texto.color} />}
