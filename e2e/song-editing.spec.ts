@@ -95,7 +95,7 @@ test('a song typed by hand stays one song while its new classification is refuse
   await expect(aviso(page, 'Escreva o artista.')).toBeVisible();
   await campo(page, 'Artista *').fill('Coral da Vila');
   await campo(page, 'Nova classificação').fill('Batismo');
-  await page.keyboard.press('Enter');
+  await botao(page, 'Adicionar classificação').click();
   await expect(page.getByRole('checkbox', { name: 'Batismo' })).toBeChecked();
   // Another leader's, which this phone has not read.
   igreja.church.classificacoes.put({ id: 'min-louvor', nomes: ['Adoração', 'Páscoa'] });
@@ -184,6 +184,13 @@ test('a classification of forty songs gets its new name although the line goes h
   await expect(botao(page, 'Povo todo, 40 músicas. Editar')).toBeVisible();
   expect([com('Povo todo').length, com('Congregacional').length]).toEqual([40, 0]);
 
+  const semGravar = igreja.disturb(`PUT ${REPERTORIO}/musicas/musica-20`, {
+    kind: 'refused',
+    status: 503,
+  });
+  await botao(page, 'Desfazer').click();
+  await expect(aviso(page, 'Erro no servidor.')).toBeVisible();
+  semGravar();
   await botao(page, 'Desfazer').click();
   await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
   const semHora = (musicas: typeof antes) =>

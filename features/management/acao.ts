@@ -7,10 +7,17 @@ import { ApiError } from '@/core/api/errors';
  */
 export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
 
-/** What a finished action says, and how it can be taken back. */
-export type ResultadoDaAcao = string | { texto: string; desfazer?: Desfazer };
+type ComDesfazer = {
+  texto: string;
+  desfazer?: Desfazer;
+  /** Called again after a failure, `desfazer` goes on where it stopped. So it stays on offer. */
+  retomavel?: boolean;
+};
 
-export type AvisoDaAcao = { tipo: 'ok' | 'erro'; texto: string; desfazer?: Desfazer };
+/** What a finished action says, and how it can be taken back. */
+export type ResultadoDaAcao = string | ComDesfazer;
+
+export type AvisoDaAcao = ComDesfazer & { tipo: 'ok' | 'erro' };
 
 /**
  * Runs the writes of a screen, one at a time. The screen hands it on to its rows and sheets. Its
@@ -49,11 +56,14 @@ export function criarExecutor() {
   }
 
   /** Write, re-read, notice: the lists must already show what the notice says. */
-  async function correr(escrever: () => Promise<AvisoDaAcao>): Promise<boolean> {
+  async function correr(
+    escrever: () => Promise<AvisoDaAcao>,
+    seFalhar?: Omit<ComDesfazer, 'texto'>,
+  ): Promise<boolean> {
     let falha: unknown;
     const aviso = await escrever().catch((erro): AvisoDaAcao => {
       falha = erro;
-      return { tipo: 'erro', texto: mensagemDoErro(erro, reserva) };
+      return { ...seFalhar, tipo: 'erro', texto: mensagemDoErro(erro, reserva) };
     });
     // The write decides: reported as failed for its re-read, it would be done a second time.
     await Promise.resolve(falha)
@@ -88,10 +98,13 @@ export function criarExecutor() {
     },
 
     async desfazer() {
-      const desfazer = estado.aviso?.desfazer;
+      const { desfazer, retomavel } = estado.aviso ?? {};
       if (!desfazer || estado.ocupado) return;
       mudar({ ocupado: true });
-      await correr(async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }));
+      await correr(
+        async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }),
+        retomavel ? { desfazer, retomavel } : undefined,
+      );
     },
   };
 }

@@ -93,7 +93,9 @@ export function BuscaDaMusica({ ministerioId, aoEscolher, aoPreencherAMao }: Bus
                 : 'Nada encontrado no Deezer. Tente outro nome.'}
             </Text>
           </View>
-          {naoAbriu && <TextoDeErro texto="Não deu para abrir essa música agora. Tente de novo." />}
+          {naoAbriu && estado.resultados.length > 0 && (
+            <TextoDeErro texto="Não deu para abrir essa música agora. Tente de novo." />
+          )}
           {estado.resultados.length > 0 && (
             <Cartao>
               {estado.resultados.map((resultado, indice) => (

@@ -59,15 +59,13 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
     acao.setAviso(null);
     setAberto({ nome, chave: Date.now() });
   };
-  const mover = (nome: string, passo: -1 | 1) =>
-    acao.executar(async () => {
-      const desfazer =
-        resources && (await moverClassificacao(resources, ministerioId, nome, passo));
-      return {
-        texto: `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
-        desfazer: desfazer ?? undefined,
-      };
-    });
+  const mover = (nome: string, passo: -1 | 1) => {
+    if (!resources) return;
+    acao.executar(async () => ({
+      texto: `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
+      desfazer: await moverClassificacao(resources, ministerioId, nome, passo),
+    }));
+  };
 
   return (
     <>

@@ -105,6 +105,24 @@ async function visit() {
 
   phone = startPhone(script, { onError: fail, log, answers: openedByLink });
   await phone.see('Você foi convidado');
+
+  // A leader listens to a song and takes it into the repertoire.
+  phone = startPhone(script, { onError: fail, log });
+  await phone.type('Senha', 'igreja-local');
+  await phone.type('E-mail', 'davi@orvu.test');
+  await phone.press('Entrar');
+  await phone.press('Ministérios');
+  await phone.press('Louvor, Ministério de serviço');
+  await phone.press('Repertório');
+  await phone.press('Adicionar música');
+  await phone.type('Buscar música no Deezer', 'manhã graça');
+  await phone.press('Ouvir prévia de Manhã de Graça');
+  await phone.see('Parar prévia');
+  await phone.press('Manhã de Graça');
+  await phone.press('Escolher o tom');
+  await phone.press('Tom D');
+  await phone.press('Cadastrar música');
+  await phone.see('Editar música');
   process.exit();
 }
 

@@ -14,6 +14,21 @@ const ABSENT = [
   'RNEdgeToEdge',
 ];
 
+/** A recording that is over as soon as it plays. */
+class AudioPlayer {
+  #tell: Listener = () => {};
+  addListener(_: string, tell: Listener) {
+    this.#tell = tell;
+    return { remove() {} };
+  }
+  play() {
+    setTimeout(() => this.#tell({ didJustFinish: true }));
+  }
+  pause() {}
+  remove() {}
+  release() {}
+}
+
 const size = { width: 1080, height: 2200, scale: 3, fontScale: 1, densityDpi: 440 };
 const storage = new Map<string, string>();
 
@@ -34,6 +49,7 @@ const ANSWERS: Answers = {
     }),
   },
   ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
+  ExpoAudio: { AudioPlayer, setAudioModeAsync: async () => {} },
   ExpoNavigationBar: { setStyle: async () => {} },
   ExpoSecureStore: {
     getValueWithKeySync: (key: string) => storage.get(key) ?? null,
