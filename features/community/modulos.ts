@@ -3,8 +3,8 @@ import { asStringList, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { ministryPath } from '@/core/data/ministries';
+import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import { gravarConferindo } from '@/features/management/criar-conferindo';
-import { chaveDaGestao } from '@/features/management/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** `ligado` says what switching on does and shows while it is off; `desligado` the other way round. */
@@ -97,10 +97,12 @@ export async function mudarModulo(
     );
 
   const antes = await ler();
+  // Somebody else may have switched it just before.
+  const estava = antes.includes(id);
   const depois = abasComModulo(antes, id, ligado);
   await gravar(depois, ligado);
   return async () => {
     const agora = await ler();
-    await gravar(iguais(agora, depois) ? antes : abasComModulo(agora, id, !ligado), !ligado);
+    await gravar(iguais(agora, depois) ? antes : abasComModulo(agora, id, estava), estava);
   };
 }

@@ -79,6 +79,22 @@ test('an undo that did not bring all back says so in its own words', async () =>
   expect(ler().aviso).toEqual({ tipo: 'ok', texto: parcial });
 });
 
+test('an undo that the line has cut is offered again; a refused one is not', async () => {
+  const { setAviso, desfazer, ler } = tela();
+  const falhas = [
+    new ApiError(0, 'Falha de conexão.'),
+    new ApiError(409, 'O nome já está em uso.'),
+  ];
+  const voltar = async () => {
+    throw falhas.shift();
+  };
+  setAviso({ tipo: 'ok', texto: 'Pasta apagada.', desfazer: voltar });
+  await desfazer();
+  expect(ler().aviso).toEqual({ tipo: 'erro', texto: 'Falha de conexão.', desfazer: voltar });
+  await desfazer();
+  expect(ler().aviso).toEqual({ tipo: 'erro', texto: 'O nome já está em uso.' });
+});
+
 test.each([
   [new ApiError(409, 'Este nome já existe.'), 'Este nome já existe.'],
   [new ApiError(500, 'HTTP 500'), RESERVA],

@@ -1,23 +1,17 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import { ApiError } from '@/core/api/errors';
+import { ApiError, isPassing } from '@/core/api/errors';
 
 /**
  * Takes an action back. What it answers with, if anything, is shown in place of the usual text:
- * not everything may have come back.
+ * not everything may have come back. After a failure of the line it is offered again, so it must
+ * do no harm when its first try did arrive.
  */
 export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
 
-type ComDesfazer = {
-  texto: string;
-  desfazer?: Desfazer;
-  /** Called again after a failure, `desfazer` goes on where it stopped. So it stays on offer. */
-  retomavel?: boolean;
-};
-
 /** What a finished action says, and how it can be taken back. */
-export type ResultadoDaAcao = string | ComDesfazer;
+export type ResultadoDaAcao = string | { texto: string; desfazer?: Desfazer };
 
-export type AvisoDaAcao = ComDesfazer & { tipo: 'ok' | 'erro' };
+export type AvisoDaAcao = { tipo: 'ok' | 'erro'; texto: string; desfazer?: Desfazer };
 
 /**
  * Runs the writes of a screen, one at a time. The screen hands it on to its rows and sheets. Its
@@ -58,12 +52,17 @@ export function criarExecutor() {
   /** Write, re-read, notice: the lists must already show what the notice says. */
   async function correr(
     escrever: () => Promise<AvisoDaAcao>,
-    seFalhar?: Omit<ComDesfazer, 'texto'>,
+    desfazer?: Desfazer,
   ): Promise<boolean> {
     let falha: unknown;
     const aviso = await escrever().catch((erro): AvisoDaAcao => {
       falha = erro;
-      return { ...seFalhar, tipo: 'erro', texto: mensagemDoErro(erro, reserva) };
+      return {
+        tipo: 'erro',
+        texto: mensagemDoErro(erro, reserva),
+        // A bad line must not take the way back with it: what was deleted may have no other.
+        desfazer: isPassing(erro) ? desfazer : undefined,
+      };
     });
     // The write decides: reported as failed for its re-read, it would be done a second time.
     await Promise.resolve(falha)
@@ -98,13 +97,10 @@ export function criarExecutor() {
     },
 
     async desfazer() {
-      const { desfazer, retomavel } = estado.aviso ?? {};
+      const desfazer = estado.aviso?.desfazer;
       if (!desfazer || estado.ocupado) return;
       mudar({ ocupado: true });
-      await correr(
-        async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }),
-        retomavel ? { desfazer, retomavel } : undefined,
-      );
+      await correr(async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }), desfazer);
     },
   };
 }

@@ -1,5 +1,5 @@
 import { ApiError, connectionFailed } from '@/core/api/errors';
-import { criarConferindo } from '@/features/management/criar-conferindo';
+import { criarConferindo, novosEnvios } from '@/features/management/criar-conferindo';
 
 type Aviso = { id: string; titulo: string };
 
@@ -14,7 +14,13 @@ function quadro(nome: string) {
     if (!linha.volta) throw connectionFailed('cut');
     return aviso;
   };
-  const criar = (titulo: string, sessionId = 'ontem') =>
+  const envios = novosEnvios<Aviso>();
+  const corrigir = (titulo: string) => async (aviso: Aviso) => {
+    if (!linha.ida) throw connectionFailed('cut');
+    aviso.titulo = titulo;
+    return aviso;
+  };
+  const criar = (titulo: string, sessionId = 'ontem', emFormulario = false) =>
     criarConferindo({
       scope: { baseUrl: 'b', sessionId, userId: 'u', access: 'member' },
       pedido: [nome, titulo],
@@ -25,8 +31,10 @@ function quadro(nome: string) {
       },
       igual: (aviso) => aviso.titulo === titulo,
       conhecidos: [...avisos],
+      formulario: emFormulario ? { envios, corrigir: corrigir(titulo) } : undefined,
     });
-  return { linha, criar, titulos: () => avisos.map(({ titulo }) => titulo) };
+  const salvar = (titulo: string) => criar(titulo, 'hoje', true);
+  return { linha, criar, salvar, titulos: () => avisos.map(({ titulo }) => titulo) };
 }
 
 test('a create whose reply is lost is the new record in the list, not an older equal one', async () => {
@@ -59,6 +67,19 @@ test('what never arrived is sent again by the next press', async () => {
   linha.ida = true;
   await criar('Vigília');
   expect(titulos()).toEqual(['Ensaio', 'Vigília']);
+});
+
+test('what is corrected in a form after a lost answer is the record that was sent', async () => {
+  const { linha, salvar, titulos } = quadro('e');
+  linha.volta = false;
+  linha.leitura = false;
+  await expect(salvar('Vigíla')).rejects.toThrow('Falha de conexão');
+  linha.leitura = true;
+  linha.ida = false;
+  await expect(salvar('Vigília')).rejects.toThrow('Falha de conexão');
+  linha.ida = true;
+  await expect(salvar('Vigília das 22h')).resolves.toMatchObject({ id: '2' });
+  expect(titulos()).toEqual(['Ensaio', 'Vigília das 22h']);
 });
 
 test('a press on a second screen, while the first is still under way, is the same create', async () => {

@@ -16,6 +16,12 @@ type Criacao<T extends Registro> = {
   listar: () => Promise<readonly T[]>;
   /** Does this record say what was sent? */
   igual: (registro: T) => boolean;
+  /** For a form that stays open after a failure. */
+  formulario?: {
+    envios: EnviosDoFormulario<T>;
+    /** Makes the record that an earlier press has sent into what the form says now. */
+    corrigir: (registro: T) => Promise<T>;
+  };
   /**
    * The list as the screen last read it. Without it the list is read before anything is sent; so
    * leave it out where two equal records are both meant, as with money.
@@ -32,6 +38,17 @@ type Pergunta = {
 };
 
 /**
+ * What a form has sent to create its record, for as long as it is open: whoever corrects something
+ * after a lost answer and presses again still means the same record.
+ */
+export type EnviosDoFormulario<T> = {
+  pergunta?: Pergunta;
+  readonly iguais: ((registro: T) => boolean)[];
+};
+
+export const novosEnvios = <T>(): EnviosDoFormulario<T> => ({ iguais: [] });
+
+/**
  * The creates whose outcome is not known. They outlive the screen, and also the session: the person
  * who comes back and presses again means the same record.
  */
@@ -45,10 +62,12 @@ const naoSeSabe = (erro: unknown) => isAmbiguousWriteError(erro, () => true);
  * it sends anything, and sends nothing when it can't look.
  */
 export async function criarConferindo<T extends Registro>(criacao: Criacao<T>): Promise<T> {
-  const { scope, pedido } = criacao;
+  const { scope, pedido, formulario } = criacao;
   const chave = hashKey([scope.baseUrl, scope.userId, pedido]);
-  const pergunta = abertas.get(chave) ?? { emDuvida: false, ultima: Promise.resolve() };
+  const pergunta: Pergunta = formulario?.envios.pergunta ??
+    abertas.get(chave) ?? { emDuvida: false, ultima: Promise.resolve() };
   abertas.set(chave, pergunta);
+  if (formulario) formulario.envios.pergunta = pergunta;
 
   // A press on a screen opened meanwhile waits for the one still under way.
   const vez = pergunta.ultima.then(() => tentar(pergunta, criacao));
@@ -57,33 +76,47 @@ export async function criarConferindo<T extends Registro>(criacao: Criacao<T>): 
     return await vez;
   } finally {
     if (pergunta.emDuvida) abertas.set(chave, pergunta);
-    else abertas.delete(chave);
+    else esquecer(pergunta, formulario?.envios);
   }
 }
 
+function esquecer<T>(pergunta: Pergunta, envios: EnviosDoFormulario<T> | undefined) {
+  for (const [chave, aberta] of abertas) if (aberta === pergunta) abertas.delete(chave);
+  if (!envios) return;
+  envios.pergunta = undefined;
+  envios.iguais.length = 0;
+}
+
 async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T>): Promise<T> {
-  const { criar, listar, igual, conhecidos } = criacao;
-  const procurar = async (antes: ReadonlySet<string>) => {
-    const achado = (await listar()).find((registro) => !antes.has(registro.id) && igual(registro));
-    if (achado) pergunta.emDuvida = false;
-    return achado;
+  const { criar, listar, igual, formulario, conhecidos } = criacao;
+  const novosDesde = async (antes: ReadonlySet<string>) =>
+    (await listar()).filter(({ id }) => !antes.has(id));
+  const resolvido = (registro: T) => {
+    pergunta.emDuvida = false;
+    return registro;
   };
 
-  const achadoAntes = pergunta.antes && (await procurar(pergunta.antes));
-  if (achadoAntes) return achadoAntes;
+  if (pergunta.antes) {
+    const novos = await novosDesde(pergunta.antes);
+    const achado = novos.find(igual);
+    if (achado) return resolvido(achado);
+    const deAntes = novos.find((registro) =>
+      formulario?.envios.iguais.some((dizia) => dizia(registro)),
+    );
+    if (formulario && deAntes) return resolvido(await formulario.corrigir(deAntes));
+  }
   const antes = pergunta.antes ?? new Set((conhecidos ?? (await listar())).map(({ id }) => id));
   pergunta.antes = antes;
 
   try {
-    const criado = await criar();
-    pergunta.emDuvida = false;
-    return criado;
+    formulario?.envios.iguais.push(igual);
+    return resolvido(await criar());
   } catch (erro) {
     if (!naoSeSabe(erro)) throw erro;
     pergunta.emDuvida = true;
-    const achado = await procurar(antes).catch(() => undefined);
+    const achado = (await novosDesde(antes).catch(() => [])).find(igual);
     if (!achado) throw erro;
-    return achado;
+    return resolvido(achado);
   }
 }
 

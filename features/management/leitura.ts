@@ -8,13 +8,6 @@ import type { MemberResources } from '@/session/member-watcher';
 
 type Chave = readonly unknown[];
 
-/** Below everything of the ministry, so that `useReler` reads it again. */
-export const chaveDaGestao = (
-  { scope }: Pick<MemberResources, 'scope'>,
-  ministerioId: string,
-  ...partes: Chave
-): Chave => [...ministryShellKeys.ministry(scope, ministerioId), 'gestao', ...partes];
-
 /**
  * How to read something of the member's. Give no `montar` while a right is missing or not known
  * yet: then nothing is read.

@@ -67,7 +67,7 @@ export function FormularioDaClassificacao({
       const desfazer = await trocarEmTudo(resources, ministerioId, { nome, novo }, troca.current);
       const mudadas = troca.current.musicas.size;
       const onde = mudadas > 0 ? `, em ${emMusicas(mudadas)}` : '';
-      return { texto: `${nome} agora é ${novo}${onde}.`, desfazer, retomavel: true };
+      return { texto: `${nome} agora é ${novo}${onde}.`, desfazer };
     });
     if (salvou) aoTerminar();
   };
@@ -79,7 +79,7 @@ export function FormularioDaClassificacao({
       const desfazer = await trocarEmTudo(resources, ministerioId, fim, troca.current);
       const mudadas = troca.current.musicas.size;
       const deOnde = mudadas > 0 ? ` e tirada de ${emMusicas(mudadas)}` : '';
-      return { texto: `${apagada} apagada${deOnde}.`, desfazer, retomavel: true };
+      return { texto: `${apagada} apagada${deOnde}.`, desfazer };
     });
     if (apagou) aoTerminar();
   };

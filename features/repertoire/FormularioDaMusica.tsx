@@ -14,6 +14,7 @@ import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { novosEnvios } from '@/features/management/criar-conferindo';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { type ErrosDaMusica, errosDaMusica } from '@/features/repertoire/erros-da-musica';
 import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
@@ -74,7 +75,7 @@ export function FormularioDaMusica({
   const [removendo, setRemovendo] = useState<string>();
   const [retirado, setRetirado] = useState<{ texto: string; antes: RascunhoDaMusica }>();
   const [comTomAberto, setComTomAberto] = useState<string>();
-  const memoria = useRef<MemoriaDoFormulario>({ antes: musica, enviadas: [] });
+  const memoria = useRef<MemoriaDoFormulario>({ antes: musica, envios: novosEnvios() });
   const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
 
   const { titulo, artista, versoes } = rascunho;

@@ -1,6 +1,9 @@
+import { useState } from 'react';
 import { Text } from 'react-native';
+import type { Pasta } from '@/core/data/repertoire';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { novosEnvios } from '@/features/management/criar-conferindo';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { type DadosDaPasta, FormularioDaPasta } from '@/features/repertoire/FormularioDaPasta';
@@ -16,10 +19,11 @@ export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
     useRelerRepertorio(ministerio.id),
     ERRO_DO_REPERTORIO,
   );
+  const [envios] = useState(() => novosEnvios<Pasta>());
   const criar = (dados: DadosDaPasta) =>
     executar(async () => {
       const lugar = { resources, ministerioId: ministerio.id };
-      const pasta = await criarPastaNoRepertorio(lugar, { ...dados, itens: [] });
+      const pasta = await criarPastaNoRepertorio(lugar, { ...dados, itens: [] }, envios);
       aoCriar(pasta.id);
       return `${pasta.nome} criada.`;
     });

@@ -1,4 +1,5 @@
-import type { MusicaInput } from '@/core/data/repertoire';
+import type { Musica } from '@/core/data/repertoire';
+import { novosEnvios } from '@/features/management/criar-conferindo';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { novaTroca, trocarEmTudo } from '@/features/repertoire/mudar-classificacoes';
 import {
@@ -37,7 +38,7 @@ const classificacoesDe = (id: string) =>
 test('a title that is corrected after a lost answer belongs to the song that was sent', async () => {
   const { resources } = await abrir();
   const antes = igreja.church.musicas.rows().length;
-  const memoria = { enviadas: [] as MusicaInput[] };
+  const memoria = { envios: novosEnvios<Musica>() };
   const salvar = (titulo: string) =>
     salvarRascunho(
       resources,
@@ -51,6 +52,9 @@ test('a title that is corrected after a lost answer belongs to the song that was
   await expect(salvar('Porto Seguo')).rejects.toThrow();
   await expect(salvar('Porto Seguro')).rejects.toThrow();
   semLeitura();
+  // The song is found, and its correction fails.
+  igreja.disturb(`PUT ${MUSICAS}/*`, { kind: 'refused', status: 503 }, { times: 1 });
+  await expect(salvar('Porto Seguro')).rejects.toThrow();
   const { musica } = await salvar('Porto Seguro');
   expect(naIgreja(musica.id)?.titulo).toBe('Porto Seguro');
   expect(igreja.church.musicas.rows()).toHaveLength(antes + 1);
@@ -83,7 +87,7 @@ test('a song that two leaders have open keeps what each of them did', async () =
       rascunhoDaVersao(undefined, 'Só voz'),
     ],
   };
-  const memoria = { antes, enviadas: [] };
+  const memoria = { antes, envios: novosEnvios<Musica>() };
   const { ids } = await salvarRascunho(resources, 'min-louvor', meu, memoria);
   const salva = () => naIgreja('musica-20');
   expect(salva()).toMatchObject({

@@ -9,7 +9,11 @@ import {
   salvarMusica,
 } from '@/core/data/repertoire';
 import { semAcento } from '@/core/domain/sem-acento';
-import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
@@ -48,29 +52,28 @@ export async function gravarMusica(
   return salva;
 }
 
-/**
- * Creates the song of a form, once. `enviadas` is the form's memory of what it has sent: whoever
- * corrects the title after a lost answer and presses again still means the same song.
- */
+/** Creates the song of a form, once. */
 export async function criarMusicaDoFormulario(
   resources: MemberResources,
   ministryId: string,
   musica: MusicaInput,
-  enviadas: MusicaInput[],
+  envios: EnviosDoFormulario<Musica>,
 ): Promise<Musica> {
   const { api, cache, scope } = resources;
-  enviadas.push(musica);
   const criada = await criarConferindo({
     scope,
-    pedido: [ministryId, 'musica', conteudo(enviadas[0] ?? musica)],
+    pedido: [ministryId, 'musica', conteudo(musica)],
     criar: () => criarMusica(api, ministryId, musica),
     listar: async () => (await lerRepertorioAgora(resources, ministryId)).musicas,
-    igual: (outra) => enviadas.some((enviada) => diz(outra, enviada)),
+    igual: (outra) => diz(outra, musica),
+    formulario: {
+      envios,
+      corrigir: ({ id }) => gravarMusica(resources, ministryId, id, musica),
+    },
     conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministryId))?.musicas,
   });
   cacheDoRepertorio.musica(resources, ministryId, criada);
-  const deUmEnvioAnterior = !diz(criada, musica) && enviadas.some((antes) => diz(criada, antes));
-  return deUmEnvioAnterior ? gravarMusica(resources, ministryId, criada.id, musica) : criada;
+  return criada;
 }
 
 /** Saves the whole list, in its order. */

@@ -9,7 +9,11 @@ import {
   type Repertorio,
   salvarPasta,
 } from '@/core/data/repertoire';
-import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { MemberResources } from '@/session/member-watcher';
@@ -28,10 +32,13 @@ async function lerPasta({ resources, ministerioId }: Lugar, id: string) {
   return { pasta: pastas.find((pasta) => pasta.id === id), musicas };
 }
 
+/** `envios`: of the form that the folder is typed into. */
 export async function criarPastaNoRepertorio(
-  { resources, ministerioId }: Lugar,
+  lugar: Lugar,
   nova: PastaParaSalvar,
+  envios?: EnviosDoFormulario<Pasta>,
 ): Promise<Pasta> {
+  const { resources, ministerioId } = lugar;
   const { api, cache, scope } = resources;
   const pasta = await criarConferindo({
     scope,
@@ -39,6 +46,14 @@ export async function criarPastaNoRepertorio(
     criar: () => criarPasta(api, ministerioId, nova),
     listar: async () => (await lerRepertorioAgora(resources, ministerioId)).pastas,
     igual: (outra) => conteudoDe(outra) === conteudoDe(nova),
+    formulario: envios && {
+      envios,
+      corrigir: async (enviada) => {
+        const { nome, descricao } = nova;
+        await mudarPasta(lugar, enviada.id, () => ({ nome, descricao }));
+        return { ...enviada, nome, descricao: descricao ?? undefined };
+      },
+    },
     conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.pastas,
   });
   cacheDoRepertorio.pasta(resources, ministerioId, pasta);

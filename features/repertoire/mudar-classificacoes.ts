@@ -62,15 +62,20 @@ export async function moverClassificacao(
   nome: string,
   passo: -1 | 1,
 ): Promise<Desfazer> {
-  const mudar = (distancia: number) =>
-    mudarLista(resources, ministryId, (nomes) => {
-      const lugar = lugarDe(nomes, nome);
-      if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
-      return mover(nomes, lugar, distancia);
-    });
-  await mudar(passo);
+  const naLista = (nomes: Nomes) => {
+    const lugar = lugarDe(nomes, nome);
+    if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
+    return lugar;
+  };
+  const antes = await mudarLista(resources, ministryId, (nomes) =>
+    mover(nomes, naLista(nomes), passo),
+  );
+  const lugar = naLista(antes.classificacoes);
   return async () => {
-    await mudar(-passo);
+    // To its place, not a step back: a second try must not take it further.
+    await mudarLista(resources, ministryId, (nomes) =>
+      mover(nomes, naLista(nomes), lugar - naLista(nomes)),
+    );
   };
 }
 

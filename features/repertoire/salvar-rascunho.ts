@@ -1,4 +1,5 @@
-import type { Musica, MusicaInput } from '@/core/data/repertoire';
+import type { Musica } from '@/core/data/repertoire';
+import type { EnviosDoFormulario } from '@/features/management/criar-conferindo';
 import { criarMusicaDoFormulario, gravarMusica } from '@/features/repertoire/gravacoes';
 import { juntarRascunhos } from '@/features/repertoire/juntar-rascunhos';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
@@ -13,8 +14,7 @@ import type { MemberResources } from '@/session/member-watcher';
 export type MemoriaDoFormulario = {
   /** The song as the form began with it; missing until a new one has been created. */
   antes?: Musica;
-  /** What has been sent to create it. */
-  enviadas: MusicaInput[];
+  readonly envios: EnviosDoFormulario<Musica>;
 };
 
 /**
@@ -39,7 +39,7 @@ export async function salvarRascunho(
     musica = await gravarMusica(resources, ministryId, antes.id, musicaParaInput(enviado));
   } else {
     const nova = musicaParaInput(rascunho);
-    musica = await criarMusicaDoFormulario(resources, ministryId, nova, memoria.enviadas);
+    musica = await criarMusicaDoFormulario(resources, ministryId, nova, memoria.envios);
     memoria.antes = musica;
   }
   const ids = new Map(

@@ -8,6 +8,7 @@ import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { type EnviosDoFormulario, novosEnvios } from '@/features/management/criar-conferindo';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { BotaoDaLinha } from '@/features/services/BotaoDaLinha';
@@ -33,6 +34,7 @@ type Abertura = {
   /** Missing for a new template. */
   modelo?: ModeloDeRoteiro;
   modelos?: readonly ModeloDeRoteiro[];
+  envios?: EnviosDoFormulario<ModeloDeRoteiro>;
 };
 
 export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosModelosProps) {
@@ -50,7 +52,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
 
   const abrir = (modelo?: ModeloDeRoteiro) => {
     setAviso(null);
-    setFolha({ numero: folha.numero + 1, modelo, modelos });
+    setFolha({ numero: folha.numero + 1, modelo, modelos, envios: novosEnvios() });
     setPedida(true);
   };
   const fecharSe = (feito: boolean) => {
@@ -116,7 +118,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
               await executar(() =>
                 emMudanca
                   ? mudar(emMudanca, { nome, itens })
-                  : criar({ nome, itens }, folha.modelos),
+                  : criar({ nome, itens }, folha.modelos, folha.envios),
               ),
             )
           }

@@ -6,7 +6,11 @@ import {
   salvarModeloDeRoteiro,
 } from '@/core/data/services';
 import type { ResultadoDaAcao } from '@/features/management/acao';
-import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/features/management/criar-conferindo';
 import { juntarMudancas } from '@/features/services/juntar-mudancas';
 import { copiarItens } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
@@ -48,6 +52,7 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
     motivo: string,
     rascunho: RascunhoDoModelo,
     conhecidos: readonly ModeloDeRoteiro[] | undefined,
+    envios?: EnviosDoFormulario<ModeloDeRoteiro>,
   ) =>
     criarConferindo({
       scope,
@@ -55,6 +60,10 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
       criar: () => salvarModeloDeRoteiro(api, ministerioId, rascunho),
       listar,
       igual: (modelo) => iguais(modelo, rascunho),
+      formulario: envios && {
+        envios,
+        corrigir: async (enviado) => (await trocar(enviado.id, enviado, rascunho)).novo,
+      },
       conhecidos,
     });
 
@@ -92,8 +101,11 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
   });
 
   return {
-    criar: async (rascunho: RascunhoDoModelo, conhecidos?: readonly ModeloDeRoteiro[]) =>
-      criado(await gravarNovo('novo', rascunho, conhecidos)),
+    criar: async (
+      rascunho: RascunhoDoModelo,
+      conhecidos?: readonly ModeloDeRoteiro[],
+      envios?: EnviosDoFormulario<ModeloDeRoteiro>,
+    ) => criado(await gravarNovo('novo', rascunho, conhecidos, envios)),
 
     async clonar(id: string): Promise<ResultadoDaAcao> {
       const { modelo, modelos } = await lerAgora(id);
