@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 
@@ -10,10 +10,18 @@ type FormularioDaPastaProps = {
   rotulo: string;
   ocupado: boolean;
   aoSalvar: (dados: DadosDaPasta) => void;
+  /** Stands above the button. */
+  children?: ReactNode;
 };
 
 /** A folder's name and description, with the button that saves them. */
-export function FormularioDaPasta({ pasta, rotulo, ocupado, aoSalvar }: FormularioDaPastaProps) {
+export function FormularioDaPasta({
+  pasta,
+  rotulo,
+  ocupado,
+  aoSalvar,
+  children,
+}: FormularioDaPastaProps) {
   const [nome, setNome] = useState(pasta?.nome ?? '');
   const [descricao, setDescricao] = useState(pasta?.descricao ?? '');
   const [semNome, setSemNome] = useState(false);
@@ -43,6 +51,7 @@ export function FormularioDaPasta({ pasta, rotulo, ocupado, aoSalvar }: Formular
         multiline
         autoCapitalize="sentences"
       />
+      {children}
       <BotaoLargo disabled={ocupado} onPress={salvar}>
         {rotulo}
       </BotaoLargo>

@@ -55,8 +55,8 @@ export function MusicaScreen({
       ) : null}
       {musica ? (
         <FichaDaMusica
-          // Another song begins with its own version, and with nothing open.
-          key={`${musicaId} ${versaoId}`}
+          // Each song begins with the version that was asked for, and with nothing open.
+          key={`${musicaId} ${versaoId} ${lugar}`}
           ministerioId={ministerioId}
           musica={musica}
           versaoId={versaoId}

@@ -36,8 +36,9 @@ export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
       <Text style={estilos.textoSecundario}>
         Junte músicas por tema ou ocasião: Santa Ceia, Natal, Batismo, Ofertório…
       </Text>
-      <CaixaDeAviso aviso={aviso} ocupado={ocupado} />
-      <FormularioDaPasta rotulo="Criar pasta" ocupado={ocupado} aoSalvar={criar} />
+      <FormularioDaPasta rotulo="Criar pasta" ocupado={ocupado} aoSalvar={criar}>
+        <CaixaDeAviso aviso={aviso} ocupado={ocupado} />
+      </FormularioDaPasta>
     </>
   );
 }

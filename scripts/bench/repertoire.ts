@@ -1,0 +1,164 @@
+import { chromium, type Page } from '@playwright/test';
+import { type RunningChurch, startChurch } from '@/local-church/server';
+import { framesDuring } from './scroll';
+
+const SLOWER = 6;
+const ROUNDS = 5;
+/** Points a second: flicks of the thumb, one after the other. */
+const SPEED = 6000;
+/** The long list goes by to its end; the short one, as a measure for it, up and down. */
+const LISTS = [
+  { songs: 20, way: Array.from({ length: 60 }, (_, i) => (i % 2 ? -1200 : 1200)) },
+  { songs: 1000, way: [78_000] },
+];
+/** By them the first song of either list changes at each letter, and back. */
+const KEYS = ['1', '0', 'Backspace', 'Backspace'];
+
+const SONG = /^Canção \d/;
+
+/** Leaves the ministry that many songs, all alike. */
+function fill({ church: { musicas } }: RunningChurch, songs: number) {
+  const [model] = musicas.rows();
+  if (!model) throw new Error('No song to copy.');
+  for (const { id } of musicas.rows()) musicas.delete(id);
+  for (let i = 0; i < songs; i++) {
+    musicas.put({ ...model, id: `musica-${i}`, titulo: `Canção ${i}`, capa: null });
+  }
+}
+
+/** Milliseconds from each letter to the picture in which the list has followed. */
+const watchTyping = (page: Page) =>
+  page.evaluateHandle(() => {
+    const times: number[] = [];
+    const first = () => document.querySelector('[aria-label^="Canção"]')?.ariaLabel;
+    let typed = 0;
+    let before = first();
+    const start = ({ timeStamp }: Event) => {
+      typed = timeStamp;
+      before = first();
+    };
+    addEventListener('keydown', start, { capture: true });
+    new MutationObserver(() => {
+      if (!typed || first() === before) return;
+      const since = typed;
+      typed = 0;
+      requestAnimationFrame(() => times.push(performance.now() - since));
+    }).observe(document.body, { subtree: true, childList: true, attributeFilter: ['aria-label'] });
+    return times;
+  });
+
+/** Counts the frames in which the middle of the screen has no song yet. */
+const watchForGaps = (page: Page) =>
+  page.evaluateHandle(() => {
+    const seen = { gaps: 0 };
+    const songAt = (y: number) =>
+      document.elementFromPoint(innerWidth / 2, y)?.closest('[aria-label^="Canção"]');
+    const look = () => {
+      // Two points, for one may lie between two rows.
+      if (!songAt(innerHeight / 2) && !songAt(innerHeight / 2 + 16)) seen.gaps++;
+      requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+    return seen;
+  });
+
+const median = (values: number[]) =>
+  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+async function measure(files: string, { songs, way }: (typeof LISTS)[number], path?: string) {
+  const church = await startChurch({ files });
+  fill(church, songs);
+  const browser = await chromium.launch({
+    executablePath: path,
+    args: ['--disable-blink-features=AutomationControlled'],
+  });
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+  });
+  // The TypeScript runner marks functions with this helper, which a page doesn't have.
+  await page.addInitScript('globalThis.__name = (named) => named');
+  const devTools = await page.context().newCDPSession(page);
+  await page.goto(church.url);
+  await page.getByLabel('E-mail').fill('ana@orvu.test');
+  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
+  await page.goto(`${church.url}/ministries/louvor?aba=repertorio`);
+  const song = page.getByRole('button', { name: SONG });
+  await song.first().waitFor();
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+
+  const watched = await watchTyping(page);
+  await page.getByTestId('repertorio-busca').click();
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const key of KEYS) {
+      await page.keyboard.press(key);
+      await page.waitForTimeout(500);
+    }
+  }
+  const letters = await watched.jsonValue();
+
+  const [there, back]: [number[], number[]] = [[], []];
+  for (let round = 0; round < ROUNDS; round++) {
+    const start = performance.now();
+    await song.first().click();
+    await page.getByRole('heading', { name: SONG }).waitFor();
+    const open = performance.now();
+    await page.getByRole('button', { name: 'Voltar para Repertório' }).click();
+    await song.first().waitFor();
+    there.push(open - start);
+    back.push(performance.now() - open);
+  }
+
+  const fling = async () => {
+    for (const distance of way) {
+      await devTools.send('Input.synthesizeScrollGesture', {
+        x: 195,
+        y: 420,
+        yDistance: -distance,
+        speed: SPEED,
+        gestureSourceType: 'mouse',
+      });
+    }
+  };
+  const frames = await framesDuring(browser, fling);
+  await page.getByRole('button', { name: 'Atualizar o repertório' }).waitFor();
+  await devTools.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await devTools.send('Runtime.getHeapUsage');
+  const elements = await page.evaluate(() => document.querySelectorAll('*').length);
+  // Looking at each frame costs time itself, so it has a stretch of its own.
+  await page.reload();
+  await song.first().waitFor();
+  await page.mouse.wheel(0, 500);
+  const seen = await watchForGaps(page);
+  await fling();
+  const { gaps } = await seen.evaluate((counted) => counted);
+
+  await browser.close();
+  await church.stop();
+  return { songs, letters, there, back, frames, gaps, usedSize, elements };
+}
+
+/** A leader counts in, and a musician looks for the song: among twenty, and among a thousand. */
+export async function repertoire(files: string, executablePath?: string) {
+  const results: Awaited<ReturnType<typeof measure>>[] = [];
+  for (const list of LISTS) results.push(await measure(files, list, executablePath));
+  const line = (name: string, of: (result: (typeof results)[number]) => string | number) =>
+    console.log(name.padEnd(36) + results.map((r) => String(of(r)).padStart(9)).join(''));
+  const ms = (values: number[]) => `${median(values).toFixed(0)} ms`;
+
+  line('songs of a repertoire', ({ songs }) => songs);
+  line('  a typed letter until the list', ({ letters }) => ms(letters));
+  line('  into a song', ({ there }) => ms(there));
+  line('  and back', ({ back }) => ms(back));
+  line('  flung to the end: frames shown', ({ frames }) => frames.shown);
+  line('  dropped', ({ frames }) => frames.dropped);
+  line('  with something drawn late', ({ frames }) => frames.late);
+  line('  ahead of the songs', ({ gaps }) => gaps);
+  line('  script memory', ({ usedSize }) => `${(usedSize / 1e6).toFixed(1)} MB`);
+  line('  elements', ({ elements }) => elements);
+}
+
+if (require.main === module) repertoire(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);
