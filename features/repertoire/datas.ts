@@ -1,3 +1,4 @@
+import { isoToBrDate } from '@/core/domain/br-dates';
 import type { Periodo } from '@/core/domain/church-time';
 import { paraYmd } from '@/core/domain/form-dates';
 
@@ -8,7 +9,4 @@ export function periodoDosUltimos(dias: number, hoje: Date = new Date()): Period
 }
 
 /** "05/01/2025"; a text that doesn't begin with a day stays as it is. */
-export function dataCurta(texto: string): string {
-  const [, ano, mes, dia] = /^(\d{4})-(\d{2})-(\d{2})/.exec(texto) ?? [];
-  return ano ? `${dia}/${mes}/${ano}` : texto;
-}
+export const dataCurta = (texto: string): string => isoToBrDate(texto) || texto;

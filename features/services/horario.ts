@@ -1,6 +1,7 @@
 import { civilDate, DIAS_DA_SEMANA, MESES } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
 import { minutosESegundos } from '@/core/domain/musical-keys';
+import { diasAte, distanciaDoDia } from '@/features/schedules/schedule-dates';
 
 const UM_DIA = 86_400;
 
@@ -57,19 +58,10 @@ export function sobrelinhaDoCulto(data: string, hora?: string): string {
 
 /** "hoje", "daqui a 3 dias", "há 2 semanas" */
 export function quandoFalta(data: string, hoje: string): string {
-  const dia = civilDate(data.slice(0, 10));
-  const base = civilDate(hoje.slice(0, 10));
-  if (!dia || !base) return '';
-  const dias = Math.round((dia.getTime() - base.getTime()) / (UM_DIA * 1000));
-  if (dias === 0) return 'hoje';
-  if (dias === 1) return 'amanhã';
-  if (dias === -1) return 'ontem';
-  const distancia = Math.abs(dias);
-  const escrita =
-    distancia < 14
-      ? contagem(distancia, 'dia', 'dias')
-      : contagem(Math.round(distancia / 7), 'semana', 'semanas');
-  return dias > 0 ? `daqui a ${escrita}` : `há ${escrita}`;
+  const dias = diasAte(data, hoje) ?? 0;
+  if (Math.abs(dias) < 14) return distanciaDoDia(data, hoje);
+  const semanas = contagem(Math.round(Math.abs(dias) / 7), 'semana', 'semanas');
+  return dias > 0 ? `daqui a ${semanas}` : `há ${semanas}`;
 }
 
 export const periodoDoCulto = (hora: string | undefined): 'noite' | 'dia' =>
