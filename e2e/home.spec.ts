@@ -147,11 +147,24 @@ test('coming back to the home shows what a ministry has been asking for since', 
   await expect(louvor).toContainText(/\d+ pediram substituto/);
 });
 
-test('a banner leads into the app', async ({ page, relogio }) => {
+test('banners turn by themselves unless motion is unwanted, and lead into the app', async ({
+  page,
+  relogio,
+}) => {
+  const jovens = page.getByRole('button', { name: 'Saiba mais: Sábado tem encontro' });
+  const retiro = page.getByRole('button', { name: 'Saiba mais: Retiro das famílias' });
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await entrar(page, 'ana@orvu.test');
   await page.getByRole('button', { name: 'Comunicado 3 de 3' }).click();
-  await expect(page.getByRole('button', { name: 'Saiba mais: Sábado tem encontro' })).toBeVisible();
+  await expect(jovens).toBeVisible();
   await relogio.avancar(6_000);
-  await page.getByRole('button', { name: 'Saiba mais: Retiro das famílias' }).click();
+  await expect(jovens).toBeVisible();
+
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await expect(async () => {
+    await relogio.avancar(6_000);
+    await expect(retiro).toBeVisible({ timeout: 100 });
+  }).toPass();
+  await retiro.click();
   await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
 });

@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { Href } from 'expo-router';
 import type { LucideIcon } from 'lucide-react-native';
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { eventTime } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
@@ -14,6 +14,9 @@ import { PulsoDot } from '@/features/home/inicio/PulsoDot';
 
 /** "teal": it is on now; "pendente": it waits for the member; "calmo": nothing is to be done. */
 export type VisualDoMomento = 'teal' | 'pendente' | 'calmo';
+
+/** Over a picture, a long line reaches where it may be as bright as the letters. */
+const SobreCapaContext = createContext(false);
 
 type MomentoSurfaceProps = {
   visual: VisualDoMomento;
@@ -43,7 +46,7 @@ export function MomentoSurface(props: MomentoSurfaceProps) {
         <PulsoDot color={tintas[visual].rotulo} active={vivo} />
         <Rotulo style={[estilos.textoDoRotulo, { color: tintas[visual].rotulo }]}>{rotulo}</Rotulo>
       </View>
-      {children}
+      <SobreCapaContext value={imagem !== undefined}>{children}</SobreCapaContext>
     </View>
   );
 }
@@ -51,17 +54,20 @@ export function MomentoSurface(props: MomentoSurfaceProps) {
 type ParteDoMomento = { visual: VisualDoMomento; children: ReactNode };
 
 export function MomentoTitulo({ visual, children }: ParteDoMomento) {
-  const { tintas } = porTema[useEsquemaDeCor()];
+  const { tintas, sombra } = porTema[useEsquemaDeCor()];
+  const sobreCapa = useContext(SobreCapaContext);
   return (
-    <Text role="heading" style={[estilos.titulo, tintas[visual].titulo]}>
+    <Text role="heading" style={[estilos.titulo, tintas[visual].titulo, sobreCapa && sombra]}>
       {children}
     </Text>
   );
 }
 
 export function MomentoLinha({ visual, children }: ParteDoMomento) {
-  const { tintas } = porTema[useEsquemaDeCor()];
-  return children ? <Text style={[estilos.linha, tintas[visual].linha]}>{children}</Text> : null;
+  const { tintas, sombra } = porTema[useEsquemaDeCor()];
+  const sobreCapa = useContext(SobreCapaContext);
+  if (!children) return null;
+  return <Text style={[estilos.linha, tintas[visual].linha, sobreCapa && sombra]}>{children}</Text>;
 }
 
 type HoraProps = { dia: string | undefined; hora: string | undefined; visual: VisualDoMomento };
@@ -119,8 +125,14 @@ const tintasDe = (cor: string, linha: string, rotulo: string) => ({
 const porTema = porEsquema(({ cores }) => {
   const naSuperficie = (rotulo: string) =>
     tintasDe(cores.texto, corComOpacidade(cores.texto, 0.88), rotulo);
+  const degrade = degradeDaCapa(cores.agora);
   return {
-    veu: { ...degradeDaCapa(cores.agora), start: { x: 0, y: 0.5 }, end: { x: 1, y: 0.5 } },
+    veu: { ...degrade, start: { x: 0, y: 0.5 }, end: { x: 1, y: 0.5 } },
+    sombra: {
+      textShadowColor: degrade.colors[0],
+      textShadowRadius: 3,
+      textShadowOffset: { width: 0, height: 0 },
+    },
     botaoCalmo: { fundo: cores.primaria, tinta: cores.sobrePrimaria },
     tintas: {
       teal: tintasDe(BRANCO, corComOpacidade(BRANCO, 0.88), BRANCO),
