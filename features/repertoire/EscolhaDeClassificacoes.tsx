@@ -15,10 +15,7 @@ type EscolhaDeClassificacoesProps = {
   aoMudar: (nomes: string[]) => void;
 };
 
-const tem = (nomes: readonly string[], nome: string) => {
-  const dobrado = semAcento(nome);
-  return nomes.some((outro) => semAcento(outro) === dobrado);
-};
+const dobrar = (nomes: readonly string[]) => new Set(nomes.map(semAcento));
 
 /** A version's classifications: those of the ministry, and new ones. */
 export function EscolhaDeClassificacoes({
@@ -30,7 +27,9 @@ export function EscolhaDeClassificacoes({
   const { textoSecundario } = useCores();
   const [nova, setNova] = useState('');
   const escrita = nova.trim();
-  const todas = [...opcoes, ...marcadas.filter((nome) => !tem(opcoes, nome))];
+  const doMinisterio = dobrar(opcoes);
+  const daVersao = dobrar(marcadas);
+  const todas = [...opcoes, ...marcadas.filter((nome) => !doMinisterio.has(semAcento(nome)))];
 
   const alternar = (nome: string) => {
     const dobrado = semAcento(nome);
@@ -38,7 +37,7 @@ export function EscolhaDeClassificacoes({
     aoMudar(resto.length < marcadas.length ? resto : [...marcadas, nome]);
   };
   const adicionar = () => {
-    if (escrita && !tem(marcadas, escrita)) aoMudar([...marcadas, escrita]);
+    if (escrita && !daVersao.has(semAcento(escrita))) aoMudar([...marcadas, escrita]);
     setNova('');
   };
 
@@ -51,7 +50,7 @@ export function EscolhaDeClassificacoes({
             <ChipDeEscolha
               key={nome}
               rotulo={nome}
-              marcado={tem(marcadas, nome)}
+              marcado={daVersao.has(semAcento(nome))}
               aoTocar={() => alternar(nome)}
             />
           ))}

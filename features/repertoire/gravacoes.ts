@@ -26,7 +26,7 @@ const conteudo = ({ versoes, ...musica }: MusicaInput) =>
   hashKey([musica, versoes.map(({ id: _, ...versao }) => versao)]);
 
 /** Whether a stored song is what was sent, or needs no sending. */
-export const diz = (musica: Musica, input: MusicaInput): boolean =>
+export const mesmoConteudo = (musica: Musica, input: MusicaInput): boolean =>
   conteudo(musicaComoInput(musica)) === conteudo(input);
 
 /** Saves the whole song, every version of it. */
@@ -44,7 +44,7 @@ export async function gravarMusica(
     async () => {
       const { musicas } = await lerRepertorioAgora(resources, ministryId);
       salva = musicas.find((outra) => outra.id === id);
-      return salva !== undefined && diz(salva, musica);
+      return salva !== undefined && mesmoConteudo(salva, musica);
     },
   );
   if (!salva) throw new Error('A saved song without an answer.');
@@ -65,7 +65,7 @@ export async function criarMusicaDoFormulario(
     pedido: [ministryId, 'musica', conteudo(musica)],
     criar: () => criarMusica(api, ministryId, musica),
     listar: async () => (await lerRepertorioAgora(resources, ministryId)).musicas,
-    igual: (outra) => diz(outra, musica),
+    igual: (outra) => mesmoConteudo(outra, musica),
     formulario: {
       envios,
       corrigir: ({ id }) => gravarMusica(resources, ministryId, id, musica),

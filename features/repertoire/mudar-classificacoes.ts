@@ -4,7 +4,7 @@ import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
 import { mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/classificacoes';
-import { diz, gravarClassificacoes, gravarMusica } from '@/features/repertoire/gravacoes';
+import { gravarClassificacoes, gravarMusica, mesmoConteudo } from '@/features/repertoire/gravacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
@@ -113,7 +113,7 @@ export async function trocarEmTudo(
     const depois = velhos
       .map((velho) => trocarClassificacao(musica, velho, novo))
       .find((trocada) => trocada !== null);
-    if (!depois || diz(musica, depois)) continue;
+    if (!depois || mesmoConteudo(musica, depois)) continue;
     // Before it is sent: the answer may be lost.
     troca.musicas.set(musica.id, { antes: troca.musicas.get(musica.id)?.antes ?? musica, depois });
     await gravarMusica(resources, ministryId, musica.id, depois);
@@ -127,7 +127,7 @@ export async function trocarEmTudo(
     for (const musica of agora.musicas) {
       const feita = troca.musicas.get(musica.id);
       const volta = feita && comoAntes(musica, feita.antes, feita.depois);
-      if (volta && !diz(musica, volta)) {
+      if (volta && !mesmoConteudo(musica, volta)) {
         await gravarMusica(resources, ministryId, musica.id, volta);
       }
     }
