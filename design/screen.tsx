@@ -57,11 +57,8 @@ export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
  * notice about something further down.
  */
 export function useTrazerDeCima() {
-  const { deslocamentoAte, rolagem } = useTopoDaPagina();
-  return (elemento: View) => {
-    const lugar = deslocamentoAte(elemento);
-    if (rolagem && lugar < rolagem.medidas.deslocamento) rolagem.irPara(lugar);
-  };
+  const { rolagem, coberto } = useTopoDaPagina();
+  return (elemento: View) => rolagem?.subirAte(elemento, coberto);
 }
 
 /**
@@ -69,16 +66,15 @@ export function useTrazerDeCima() {
  * touched: the keyboard would cover all that it finds.
  */
 export function useLevarAoTopo() {
-  const { deslocamentoAte, rolagem } = useTopoDaPagina();
-  return (elemento: View) => rolagem?.irPara(deslocamentoAte(elemento));
+  const { rolagem, coberto } = useTopoDaPagina();
+  return (elemento: View) => rolagem?.irPara(rolagem.lugarDe(elemento) - coberto);
 }
 
+/** `coberto`: how far down the page an element has to stand to be clear of the bar over it. */
 function useTopoDaPagina() {
   const rolagem = useContext(RolagemContext);
   const sobOTopo = useContext(MemberChromeInsetsContext)?.topPadding ?? 0;
-  const deslocamentoAte = (elemento: View) =>
-    rolagem ? rolagem.lugarDe(elemento) - sobOTopo - RECUO : 0;
-  return { rolagem, deslocamentoAte };
+  return { rolagem, coberto: sobOTopo + RECUO };
 }
 
 /**

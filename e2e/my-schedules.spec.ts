@@ -85,13 +85,15 @@ test('a card ends with what the church holds: no line, refused, reply lost, take
   await expect(botao(page, 'Confirmo')).toHaveCount(0);
   expect(lugaresDeAna(igreja).map(({ confirmada }) => confirmada)).toEqual([true, true]);
 
-  // A leader changes the team, and this phone doesn't hear of it.
   igreja.church.escalas.change(DOMINGO, {
     itens: lugaresDeAna(igreja).map((lugar) => ({ ...lugar, confirmada: null })),
   });
   await expect(botao(page, 'Confirmo')).toBeVisible();
-  igreja.streams.kill();
-  igreja.church.escalas.change(DOMINGO, { itens: [] });
+  // While the answer is on its way, a leader changes the team.
+  await page.route('**/escalas/*', async (route) => {
+    igreja.church.escalas.change(DOMINGO, { itens: [] });
+    await route.continue();
+  });
   await botao(page, 'Confirmo').click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(titulo(page, /^Culto de celebração/)).toHaveCount(0);

@@ -42,9 +42,11 @@ test('confirmed in the timeline by a hasty finger, with the reply lost, then tak
   expect(respostasDe(igreja, 'louvor-2027-03-21', 'pessoa-davi')).toEqual([true]);
   expect(respostasDe(igreja, 'louvor-2027-03-28', 'pessoa-davi')).toEqual([null, null]);
 
-  // A leader changes the team, and this phone doesn't hear of it.
-  igreja.streams.kill();
-  igreja.church.escalas.change('louvor-2027-03-28', { itens: [] });
+  // While the answer is on its way, a leader changes the team.
+  await page.route('**/escalas/*', async (route) => {
+    igreja.church.escalas.change('louvor-2027-03-28', { itens: [] });
+    await route.continue();
+  });
   await confirmar.click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(confirmar).toHaveCount(0);

@@ -14,7 +14,14 @@ function criarRolagem() {
     deslocamento: 0,
   };
   let inicio: View | null = null;
-  let pagina: Pick<ScrollView, 'scrollTo'> | null = null;
+  let pagina: Pick<ScrollView, 'scrollTo' | 'getNativeScrollRef'> | null = null;
+
+  /** Where an element stands in the content. */
+  const lugarDe = (no: View) =>
+    no.getBoundingClientRect().top - (inicio?.getBoundingClientRect().top ?? 0);
+
+  /** Scrolls so that this place of the content stands at the top. */
+  const irPara = (y: number) => pagina?.scrollTo({ y: Math.max(0, y), animated: true });
 
   return {
     medidas: medidas as Readonly<typeof medidas>,
@@ -24,11 +31,15 @@ function criarRolagem() {
     marcarPagina(no: typeof pagina) {
       pagina = no;
     },
-    /** Scrolls so that this place of the content stands at the top. */
-    irPara: (y: number) => pagina?.scrollTo({ y: Math.max(0, y), animated: true }),
-    /** Where an element stands in the content. */
-    lugarDe: (no: View) =>
-      no.getBoundingClientRect().top - (inicio?.getBoundingClientRect().top ?? 0),
+    /** Scrolls up to an element, unless it shows below the first `coberto` points of the page. */
+    subirAte(no: View, coberto: number) {
+      // Measured, for how far the page has scrolled is told only a moment later.
+      const topo = pagina?.getNativeScrollRef()?.getBoundingClientRect().top;
+      if (topo === undefined || no.getBoundingClientRect().top - topo >= coberto) return;
+      irPara(lugarDe(no) - coberto);
+    },
+    irPara,
+    lugarDe,
     medir(novas: Partial<typeof medidas>) {
       Object.assign(medidas, novas);
       if (medidas.altura > 0) for (const fn of [...assinantes]) fn();
