@@ -101,7 +101,7 @@ test('a child is added once, with two taps and with the reply lost', async ({ pa
   await ficha.getByLabel('Alergias').fill('ovo');
   await botao(page, 'Cadastrar criança').click();
   await expect(ficha).toBeHidden();
-  await expect(page.getByText('Maya Souza Lima')).toBeVisible();
+  await expect(botao(page, 'Editar Maya Souza Lima')).toBeVisible();
   expect(chamadas('Maya Souza Lima')).toMatchObject([{ alergias: 'ovo' }]);
 });
 
@@ -242,5 +242,5 @@ test('without a connection the profile says so, and each part recovers', async (
   await dados.click();
   await expect(botao(page, 'Editar meus dados')).toBeVisible();
   await botao(page, 'Tentar novamente').click();
-  await expect(page.getByText('Théo Souza Lima')).toBeVisible();
+  await expect(botao(page, 'Editar Théo Souza Lima')).toBeVisible();
 });
