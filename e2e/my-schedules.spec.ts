@@ -198,9 +198,13 @@ test('the ministry’s home: nothing to serve, in a tunnel, and without the righ
 
   const saida = igreja.disturb(LER, { kind: 'reset' });
   await page.reload();
-  await expect(page.getByRole('status', { name: 'Carregando o início' })).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText(/^Falha de conexão/);
+  await expect(titulo(page, 'Aniversariantes de março')).toBeVisible();
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await expect(page.getByRole('alert')).toHaveText(/^Falha de conexão/);
   saida();
-  await ateVer(page, titulo(page, 'Minhas escalas'));
+  // It also comes by itself.
+  await ateVer(page, page.getByText('Você não está em nenhuma escala próxima'));
 
   igreja.disturb(LER, { kind: 'refused', status: 403 });
   await page.reload();

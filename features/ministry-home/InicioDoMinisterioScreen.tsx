@@ -5,12 +5,13 @@ import { ChartColumn } from '@/design/icons';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
+import { Carregando } from '@/features/management/Carregando';
 import { Aniversariantes } from '@/features/ministry-home/Aniversariantes';
 import { AvisoEmDestaque } from '@/features/ministry-home/AvisoEmDestaque';
 import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
 import { MinhasEscalas } from '@/features/ministry-home/MinhasEscalas';
 import { PedeSuaAtencao } from '@/features/ministry-home/PedeSuaAtencao';
-import { useInsistir } from '@/features/ministry-home/use-insistir';
+import { Secao } from '@/features/ministry-home/Secao';
 import {
   type MinistryTabEntry,
   type MinistryTabId,
@@ -20,6 +21,7 @@ import {
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { FalhaDaPrimeiraLeitura } from '@/features/schedules/FalhaDaLeitura';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
 import { useChurchToday } from '@/session/use-church-today';
@@ -31,14 +33,14 @@ function InicioDoMinisterioScreen({ ministry, permissions }: MinistryTabScreenPr
   const { scheduleResult, lines } = useLinhasDaEscala(ministry.id, permissions, {
     incluirVazias: true,
   });
-  useInsistir(scheduleResult);
   // Whom the church refuses the schedules, the rest of the page is for.
   const recusada = scheduleResult?.isLoadingError === true && !isPassing(scheduleResult.error);
   const podeLer = scheduleResult !== undefined && !recusada;
   const respostas = useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
 
   if (!user) return null;
-  if (podeLer && !scheduleResult.data) {
+  const chegaram = scheduleResult?.data !== undefined;
+  if (podeLer && !chegaram && scheduleResult.errorUpdateCount === 0) {
     return <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando o início" />;
   }
 
@@ -47,7 +49,20 @@ function InicioDoMinisterioScreen({ ministry, permissions }: MinistryTabScreenPr
   return (
     <FadeIn style={estilos.pagina}>
       <FaixaDeAviso aviso={respostas.feedback} />
-      {podeLer ? (
+      {podeLer && !chegaram ? (
+        <Secao titulo="Minhas escalas">
+          {scheduleResult.error ? (
+            <FalhaDaPrimeiraLeitura
+              error={scheduleResult.error}
+              oQue="suas escalas"
+              aoTentar={scheduleResult.refetch}
+            />
+          ) : (
+            <Carregando />
+          )}
+        </Secao>
+      ) : null}
+      {podeLer && chegaram ? (
         <MinhasEscalas
           ministry={ministry}
           hoje={hoje}
