@@ -14,7 +14,7 @@ import {
   musicasDoArtista,
   subtituloDaMusica,
 } from '@/features/repertoire/musicas';
-import { resolverItens } from '@/features/repertoire/pastas';
+import { devolverItem, moverItem, resolverItens, tirarItem } from '@/features/repertoire/pastas';
 import {
   clonarVersao,
   musicaComoInput,
@@ -91,6 +91,29 @@ test('a folder shows the chosen versions, and no song that is in the trash', () 
     'Santo-0',
     undefined,
   ]);
+});
+
+test('a folder put in order keeps what lies in the trash, and tells two of one song apart', () => {
+  const itens = ['Santo', 'na-lixeira', 'Coração', 'Santo'].map((musicaId) => ({ musicaId }));
+  const ids = (lista: readonly { musicaId: string }[]) => lista.map(({ musicaId }) => musicaId);
+  const [primeira = '', , ultima = ''] = resolverItens(itens, REPERTORIO).map(({ chave }) => chave);
+
+  const subiu = moverItem(itens, REPERTORIO, ultima, -1);
+  expect(ids(subiu)).toEqual(['Santo', 'na-lixeira', 'Santo', 'Coração']);
+  expect(moverItem(subiu, REPERTORIO, ultima, 1)).toEqual(itens);
+  expect(ids(moverItem(itens, REPERTORIO, primeira, 1))).toEqual([
+    'Coração',
+    'na-lixeira',
+    'Santo',
+    'Santo',
+  ]);
+  expect(moverItem(itens, REPERTORIO, primeira, -1)).toEqual(itens);
+
+  const semUltima = tirarItem(itens, ultima);
+  expect(ids(semUltima)).toEqual(['Santo', 'na-lixeira', 'Coração']);
+  // Another leader has put a song in meanwhile.
+  const depois = [...semUltima, { musicaId: 'Águas' }];
+  expect(ids(devolverItem(depois, itens, ultima))).toEqual([...ids(itens), 'Águas']);
 });
 
 describe('a draft', () => {
