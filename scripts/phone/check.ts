@@ -86,6 +86,14 @@ async function visit() {
   await phone.press('Modo de ver: Linha do tempo');
   await phone.press('Calendário');
   await phone.see('Próximo mês');
+  // The touched search field goes to the top of the page.
+  await phone.press('Repertório');
+  await phone.type('Buscar música, artista ou álbum', 'amanhece nos');
+  await phone.press('Amanhece em Nós');
+  await phone.press('Tom C. Ver o campo harmônico');
+  await phone.see('V: G, Dominante, notas G, B, D');
+  phone.back();
+  await phone.press('Voltar para Repertório');
   await phone.press('Voltar para Ministérios');
 
   await phone.press('Ativar modo escuro');
