@@ -133,6 +133,20 @@ test('after disposing, no event of an open stream is delivered', async () => {
   expect(events).toEqual(['um']);
 });
 
+test('a stream that was given up is ended at the server too', async () => {
+  answering((response) => response.write('data: um\n\n'));
+  const requests: (AbortSignal | undefined)[] = [];
+  const fetchImpl: MobileApiOptions['fetchImpl'] = (url, request) => {
+    requests.push(request.signal);
+    return fetch(url, request);
+  };
+  const stream = mobile({ fetchImpl }).api.assinarStream('/api/x', () => {
+    throw new Error('broken');
+  });
+  await expect(stream).rejects.toThrow('broken');
+  expect(requests.map((signal) => signal?.aborted)).toEqual([true]);
+});
+
 test.each([
   [205, undefined],
   [304, { status: 304, message: 'Ocorreu um erro inesperado. Tente novamente.' }],

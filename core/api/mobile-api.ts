@@ -143,7 +143,7 @@ export function createMobileApi(options: MobileApiOptions): MobileApi {
   const assinarStream: ApiClient['assinarStream'] = async (path, onEvent, callerSignal) => {
     checkAborted(lifetime.signal);
     checkAborted(callerSignal);
-    const { signal, release } = anyOf(lifetime.signal, callerSignal);
+    const { signal, abort, release } = anyOf(lifetime.signal, callerSignal);
     const deliver = (event: string, data: string) => {
       if (!signal.aborted) onEvent(event, data);
     };
@@ -155,6 +155,8 @@ export function createMobileApi(options: MobileApiOptions): MobileApi {
       // Not the server's refusal: on a bad line there is no token for a while.
       throw error instanceof MissingSessionTokenError ? connectionFailed(error) : error;
     } finally {
+      // Android leaves a stream whose reader has gone open until the server says something more.
+      abort();
       release();
     }
   };
