@@ -19,6 +19,16 @@ async function abrir(page: Page, quem: string, escala = DOMINGO) {
   await page.goto(`/ministries/culto?ministerio=min-louvor&escala=${escala}`);
 }
 
+/** The way there that members take: their card on the ministry's home. */
+async function abrirPelaCasa(page: Page, quem: string) {
+  await entrar(page, `${quem}@orvu.test`);
+  await aba(page, /^Ministérios/).click();
+  await botao(page, /^Louvor/).click();
+  await botao(page, /Você: Vocal e Teclado, pendente/)
+    .first()
+    .click();
+}
+
 /** Opens a sheet and waits until its editor has begun. */
 async function abrirFolha(page: Page, qual: 'Músicas' | 'Roteiro') {
   await aba(page, new RegExp(`^${qual}`)).click();
@@ -46,10 +56,13 @@ const momentos = ({ church }: RunningChurch) =>
 
 const NO_COMECO = ['Depois do Deserto', 'Ponte', 'Cidade Acordada', 'Descanso', 'Descanso'];
 
-test('a leader chooses songs, and the church holds what the screen says after each step', async ({
+test('a leader chooses songs: church and band have what the screen says after each step', async ({
   page,
+  outroCelular,
   igreja,
 }) => {
+  await abrirPelaCasa(outroCelular, 'ana');
+  await aba(outroCelular, /^Músicas, 5/).click();
   await abrir(page, 'davi');
   await abrirFolha(page, 'Músicas');
   await botao(page, 'Adicionar música').click();
@@ -73,9 +86,11 @@ test('a leader chooses songs, and the church holds what the screen says after ea
     'Descanso',
   ];
   expect(cantadas(igreja)).toEqual(depois);
-  await expect(page.getByTestId('musica-do-culto-4')).toHaveAccessibleName(
-    'Música 4: O Pão que Repartimos, Grupo Alvorecer · Oferta, tom F#',
-  );
+  for (const celular of [page, outroCelular]) {
+    await expect(celular.getByTestId('musica-do-culto-4')).toHaveAccessibleName(
+      'Música 4: O Pão que Repartimos, Grupo Alvorecer · Oferta, tom F#',
+    );
+  }
   await desfazer(page);
   expect(cantadas(igreja)).toEqual(NO_COMECO);
   await expect(page.getByTestId('musica-do-culto-2')).toHaveAccessibleName(/^Música 2: Ponte/);
@@ -208,12 +223,7 @@ test('an answer from the service stands on the schedule tab and the home too; a 
   page,
   igreja,
 }) => {
-  await entrar(page, 'ana@orvu.test');
-  await aba(page, /^Ministérios/).click();
-  await botao(page, /^Louvor/).click();
-  await botao(page, /Você: Vocal e Teclado, pendente/)
-    .first()
-    .click();
+  await abrirPelaCasa(page, 'ana');
   await expect(page.getByText('Você está como Vocal e Teclado')).toBeVisible();
   let soltar = () => {};
   const espera = new Promise<void>((resolve) => {

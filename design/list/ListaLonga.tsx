@@ -59,6 +59,8 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
   const [lugares, setLugares] = useState(PRIMEIRAS);
   const [alturas, setAlturas] = useState(SEM_MEDIDAS);
   const [, medirDeNovo] = useReducer((vezes: number) => vezes + 1, 0);
+  // Whoever opens the page waits for the rows that show; those around them come one picture later.
+  const folga = useRef(0);
 
   // Lines break elsewhere on another width or with other letters.
   const { width, fontScale } = useWindowDimensions();
@@ -96,8 +98,8 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
     // Before the first rows are measured, a guess would draw far too many of tall ones.
     if (!no || !rolagem || rolagem.medidas.altura === 0 || alturas.comum === 0) return;
     const visivel = rolagem.medidas.deslocamento - rolagem.lugarDe(no);
-    const de = linhaEm(topos, visivel - FOLGA);
-    const ate = linhaEm(topos, visivel + rolagem.medidas.altura + FOLGA);
+    const de = linhaEm(topos, visivel - folga.current);
+    const ate = linhaEm(topos, visivel + rolagem.medidas.altura + folga.current);
     setLugares((antes) => ocuparLugares(antes, { de, ate, total: itens.length }));
   });
 
@@ -106,7 +108,14 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
     medir();
     acompanhar();
   });
-  useEffect(() => rolagem?.assinar(() => acompanhar()), [rolagem]);
+  useEffect(
+    () =>
+      rolagem?.assinar(() => {
+        folga.current = FOLGA;
+        acompanhar();
+      }),
+    [rolagem],
+  );
 
   return (
     <View ref={caixa} style={[{ height: Math.max(0, (topos.at(-1) ?? 0) - intervalo) }, style]}>
@@ -129,7 +138,7 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
 const FOLGA = 800;
 
 /** What shows first, until the page has been laid out. */
-const PRIMEIRAS: readonly number[] = Array.from({ length: 12 }, (_, indice) => indice);
+const PRIMEIRAS: readonly number[] = Array.from({ length: 8 }, (_, indice) => indice);
 
 type LugarProps = {
   indice: number;

@@ -1,0 +1,140 @@
+import { chromium, type Page } from '@playwright/test';
+import { type RunningChurch, startChurch } from '@/local-church/server';
+
+const SLOWER = 6;
+const ROUNDS = 7;
+const SIZES = [
+  { songs: 3, people: 5 },
+  { songs: 30, people: 40 },
+];
+const TABS = {
+  musicas: 'musica-do-culto-1',
+  equipe: 'pessoa-da-escala-1',
+  roteiro: 'editar-roteiro',
+};
+
+const median = (values: number[]) =>
+  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+/** Leaves the ministry one schedule, tomorrow's. */
+function fill({ church }: RunningChurch, { songs, people }: (typeof SIZES)[number]) {
+  const [model] = church.escalas.rows();
+  if (!model) throw new Error('No schedule to copy.');
+  for (const { id, ministerio_id } of church.escalas.rows()) {
+    if (ministerio_id === 'min-louvor') church.escalas.delete(id);
+  }
+  const repertoire = church.musicas.rows().filter(({ versoes }) => versoes.length > 0);
+  const persons = church.pessoas.rows();
+  church.escalas.put({
+    ...model,
+    id: 'medida',
+    ministerio_id: 'min-louvor',
+    nome: 'Culto medido',
+    quando: {
+      evento_id: null,
+      data: new Date(Date.now() + 86_400_000).toISOString().slice(0, 10),
+      hora: '19:00',
+      local: 'Templo',
+    },
+    status: 'publicada',
+    roteiro: [],
+    musicas: repertoire.slice(0, songs).map(({ id, versoes }) => ({
+      musica_id: id,
+      versao_id: versoes[0]?.id ?? '',
+      tom: null,
+      observacao: null,
+    })),
+    itens: Array.from({ length: people }, (_, i) => ({
+      pessoa_id: persons[i % persons.length]?.id ?? '',
+      funcao: `Função ${i % 9}`,
+      confirmada: i % 3 === 0 || null,
+      precisa_substituto: false,
+      motivo_substituto: null,
+      manual: true,
+    })),
+  });
+}
+
+/** Milliseconds from the press of one thing to the picture in which another one shows. */
+const pressUntil = (page: Page, pressed: string, shown: string) =>
+  page
+    .locator(pressed)
+    .first()
+    .evaluate(
+      (button, selector) =>
+        new Promise<number>((resolve) => {
+          const start = performance.now();
+          const look = () => {
+            if (document.querySelector(selector)) resolve(performance.now() - start);
+            else requestAnimationFrame(look);
+          };
+          (button as HTMLElement).click();
+          look();
+        }),
+      shown,
+    );
+
+async function measure(files: string, size: (typeof SIZES)[number], executablePath?: string) {
+  const church = await startChurch({ files });
+  fill(church, size);
+  const browser = await chromium.launch({
+    executablePath,
+    args: ['--disable-blink-features=AutomationControlled'],
+  });
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.addInitScript('globalThis.__name = (named) => named');
+  await page.goto(church.url);
+  await page.getByLabel('E-mail').fill('davi@orvu.test');
+  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
+  await page.goto(`${church.url}/ministries/louvor?aba=escala`);
+  const schedule = '[aria-label*="Culto medido. "]';
+  await page.locator(schedule).first().waitFor();
+  await page.waitForTimeout(1000);
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+
+  const tab = (name: string) => `[data-testid="aba-do-culto-${name}"]`;
+  const times = new Map<string, number[]>();
+  const note = (name: string, time: number) => times.set(name, [...(times.get(name) ?? []), time]);
+  for (let round = 0; round < ROUNDS; round++) {
+    const title = await pressUntil(page, schedule, tab('detalhes'));
+    note(round === 0 ? 'tap to title, first time' : 'tap to title, read before', title);
+    await page.waitForTimeout(700);
+    for (const [name, first] of Object.entries(TABS)) {
+      note(
+        `tab "${name}" to its rows`,
+        await pressUntil(page, tab(name), `[data-testid="${first}"]`),
+      );
+      await page.waitForTimeout(500);
+    }
+    await page.getByRole('button', { name: 'Voltar para Louvor' }).click();
+    await page.locator(tab('detalhes')).waitFor({ state: 'detached' });
+    await page.waitForTimeout(700);
+  }
+  await browser.close();
+  await church.stop();
+  return times;
+}
+
+/** How long the band waits for its page on a cheap phone, at a large service beside a small one. */
+export async function service(files: string, executablePath?: string) {
+  const results: Map<string, number[]>[] = [];
+  for (const size of SIZES) results.push(await measure(files, size, executablePath));
+  const line = (name: string, values: string[]) =>
+    console.log(name.padEnd(36) + values.map((value) => value.padStart(9)).join(''));
+
+  line(
+    'service of songs/people',
+    SIZES.map(({ songs, people }) => `${songs}/${people}`),
+  );
+  for (const name of results[0]?.keys() ?? []) {
+    line(
+      `  ${name}`,
+      results.map((times) => `${median(times.get(name) ?? []).toFixed(0)} ms`),
+    );
+  }
+}
+
+if (require.main === module) service(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);
