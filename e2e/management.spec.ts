@@ -61,15 +61,19 @@ test('a module is switched once, back again, and never against what the server h
   await expect(page.getByRole('tab', { name: 'Repertório' })).toHaveCount(0);
 });
 
-test('who opens a management address by hand sees nothing, and nothing is read', async ({
-  page,
-  igreja,
-}) => {
-  await abrirModulos(page, 'ana@orvu.test');
-  await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
-  await expect(page.getByRole('switch')).toHaveCount(0);
-  expect(igreja.requests.filter(({ path }) => path === '/api/ministerios/min-louvor')).toEqual([]);
-});
+for (const quem of ['ana', 'pedro']) {
+  test(`who opens a management address by hand sees nothing, and nothing is read: ${quem}`, async ({
+    page,
+    igreja,
+  }) => {
+    await abrirModulos(page, `${quem}@orvu.test`);
+    await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
+    await expect(page.getByRole('switch')).toHaveCount(0);
+    expect(igreja.requests.filter(({ path }) => path === '/api/ministerios/min-louvor')).toEqual(
+      [],
+    );
+  });
+}
 
 test('a list of ministries that can’t be read is no missing ministry', async ({ page, igreja }) => {
   const semLista = igreja.disturb('GET /api/ministerios', { kind: 'refused', status: 500 });

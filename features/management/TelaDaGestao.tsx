@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { Text, View } from 'react-native';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
@@ -10,6 +10,7 @@ import { useEstilosDaGestao } from '@/features/management/estilos';
 import { type Exigencia, type Gestao, temDireito, useGestao } from '@/features/management/gestao';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
+import { MemberResourcesContext } from '@/session/member-resources';
 
 type TelaDaGestaoProps = {
   ministerioId: string;
@@ -41,6 +42,18 @@ export function TelaDaGestao({
   const estilos = useEstilosDaGestao();
   const refreshControl = usePuxarParaAtualizar(aoAtualizar);
 
+  const visitante = useContext(MemberResourcesContext)?.scope.access === 'visitor';
+
+  if (visitante || (gestao && !temDireito(gestao, exige))) {
+    return (
+      <Screen>
+        <LinkDeVoltar rotulo={gestao?.ministerio.nome} />
+        <Vazio titulo="Esta parte é de quem cuida deste ministério">
+          Se você recebeu acesso há pouco, feche e abra o app de novo.
+        </Vazio>
+      </Screen>
+    );
+  }
   if (!gestao) {
     return (
       <Screen>
@@ -57,17 +70,6 @@ export function TelaDaGestao({
   }
 
   const { nome } = gestao.ministerio;
-  if (!temDireito(gestao, exige)) {
-    return (
-      <Screen>
-        <LinkDeVoltar rotulo={nome} />
-        <Vazio titulo="Esta parte é de quem cuida deste ministério">
-          Se você recebeu acesso há pouco, feche e abra o app de novo.
-        </Vazio>
-      </Screen>
-    );
-  }
-
   return (
     <Screen refreshControl={refreshControl}>
       <LinkDeVoltar rotulo={voltar ?? nome} />

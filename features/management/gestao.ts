@@ -41,12 +41,14 @@ type GestaoDoMinisterio = {
 };
 
 const CARREGANDO: GestaoDoMinisterio = { gestao: null, carregando: true, tentarDeNovo: null };
+const NENHUMA: GestaoDoMinisterio = { ...CARREGANDO, carregando: false };
 
-/** The ministry as the member's list has it, and what the member may do there. */
+/** The ministry as the member's list has it, and what the member may do there. A visitor has none. */
 export function useGestao(ministerioId: string): GestaoDoMinisterio {
   const resources = useContext(MemberResourcesContext);
   const { session } = useSession();
   const lista = useMinisterios();
+  if (resources?.scope.access === 'visitor') return NENHUMA;
   if (!resources || session.kind !== 'approved' || !lista || lista.isPending) return CARREGANDO;
   if (!lista.data) {
     return { gestao: null, carregando: false, tentarDeNovo: () => void lista.refetch() };
