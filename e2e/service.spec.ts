@@ -281,6 +281,16 @@ test('a member reads all of it and changes nothing; each part says by itself tha
   await aba(page, /^Músicas/).click();
   await botao(page, 'Tentar de novo').click();
   await expect(page.getByTestId('musica-do-culto-1')).toHaveAccessibleName(/^Música 1: Depois/);
+  // The first one's version has been deleted, the other is the second time that the song is sung.
+  for (const [lugar, nome] of [
+    [2, 'Ponte'],
+    [5, 'Descanso'],
+  ]) {
+    await page.getByTestId(`musica-do-culto-${lugar}`).click();
+    await expect(page.getByRole('heading', { name: `Música ${lugar} de 5` })).toBeVisible();
+    await expect(page.getByRole('heading', { name: `${nome}`, exact: true })).toBeVisible();
+    await botao(page, 'Voltar para Culto').click();
+  }
   for (const nome of [/^Músicas/, /^Equipe/, /^Roteiro/, /^Detalhes/]) {
     await aba(page, nome).click();
     await expect(botao(page, /^(Alterar|Editar|Montar)/)).toHaveCount(0);

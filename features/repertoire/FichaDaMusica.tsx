@@ -67,8 +67,11 @@ export function FichaDaMusica({
     );
   }
 
-  const versao = musica.versoes.find(({ id }) => id === escolhida) ?? musica.versoes[0];
-  const tomDoCulto = versao && noCulto?.versaoId === versao.id ? noCulto.tom : undefined;
+  // Where a version has been deleted, the first one stands for it.
+  const acharVersao = (versaoId?: string) =>
+    musica.versoes.find(({ id }) => id === versaoId) ?? musica.versoes[0];
+  const versao = acharVersao(escolhida);
+  const tomDoCulto = noCulto && acharVersao(noCulto.versaoId) === versao ? noCulto.tom : undefined;
   const tom = tomDoCulto ?? versao?.tom;
 
   return (

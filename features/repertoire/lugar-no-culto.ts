@@ -13,12 +13,16 @@ type Aberta = {
 /** Where an open song stands in a service; nothing when it isn't sung there. */
 export function lugarNoCulto(
   musicas: readonly MusicaDoCulto[],
-  { musicaId, versaoId, lugar = 0 }: Aberta,
+  { musicaId, versaoId, lugar }: Aberta,
 ): LugarNoCulto | undefined {
-  const eEla = (item: MusicaDoCulto | undefined) =>
-    item?.musicaId === musicaId && (!versaoId || item.versaoId === versaoId);
-  // The leader may have changed the list since.
-  const indice = eEla(musicas[lugar]) ? lugar : musicas.findIndex(eEla);
-  const item = musicas[indice];
-  return item && { indice, total: musicas.length, item };
+  const entradas = musicas
+    .map((item, indice) => ({ indice, total: musicas.length, item }))
+    .filter(({ item }) => item.musicaId === musicaId);
+  return (
+    entradas.find(({ indice }) => indice === lugar) ??
+    // The leader may have changed the list since.
+    entradas.find(({ item }) => item.versaoId === versaoId) ??
+    // The service may still name a version that has been deleted.
+    entradas[0]
+  );
 }

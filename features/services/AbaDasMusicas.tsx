@@ -32,12 +32,13 @@ export function AbaDasMusicas({
 }: AbaDasMusicasProps) {
   const videos = musicas.flatMap(({ versao }) => versao?.video || []);
   const playlist = playlistDoYoutube(videos);
-  const abrir = ({ item, versao }: MusicaResolvida) =>
+  const abrir = ({ item, versao }: MusicaResolvida, posicao: number) =>
     rotasDoRepertorio.musica({
       ministerio: ministerioId,
       musica: item.musicaId,
       versao: versao?.id ?? item.versaoId,
       escala: escalaId,
+      lugar: posicao - 1,
     });
   return (
     <>
@@ -86,7 +87,7 @@ export function AbaDasMusicas({
 type LinhaDoCultoProps = {
   musica: MusicaResolvida;
   posicao: number;
-  aoAbrir: (musica: MusicaResolvida) => void;
+  aoAbrir: (musica: MusicaResolvida, posicao: number) => void;
 };
 
 function LinhaDoCulto({ musica: resolvida, posicao, aoAbrir }: LinhaDoCultoProps) {
@@ -100,7 +101,7 @@ function LinhaDoCulto({ musica: resolvida, posicao, aoAbrir }: LinhaDoCultoProps
       primeira={posicao === 1}
       testID={`musica-do-culto-${posicao}`}
       accessibilityLabel={falado.filter(Boolean).join(', ')}
-      onPress={musica && (() => aoAbrir(resolvida))}
+      onPress={musica && (() => aoAbrir(resolvida, posicao))}
       inicio={
         <View style={estilos.inicio}>
           <Text maxFontSizeMultiplier={1.3} style={estilos.posicao}>
