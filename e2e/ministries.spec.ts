@@ -12,7 +12,11 @@ test('each ministry opens itself, also when two share a word, and after a reload
   await entrar(page, 'marta@orvu.test');
   await verMinisterios(page);
   for (const nome of ['Jovens', 'Casais Jovens']) {
-    await cartao(page, nome).click();
+    // An impatient finger: one way back must be enough all the same.
+    await cartao(page, nome).evaluate((toque: HTMLElement) => {
+      toque.click();
+      toque.click();
+    });
     await expect(titulo(page, nome)).toBeVisible();
     await page.getByRole('button', { name: 'Voltar para Ministérios' }).click();
     await expect(titulo(page, 'Seus ministérios')).toBeVisible();

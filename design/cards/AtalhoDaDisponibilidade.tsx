@@ -23,7 +23,7 @@ export function AtalhoDaDisponibilidade({
   const estilos = estilosDoAtalho[esquema];
   const { cartao, caixa, titulo, icone } = porTema[esquema];
   const abrir = () =>
-    router.push({
+    router.navigate({
       pathname: '/(member)/ministries/availability',
       params: de === 'perfil' ? { de } : undefined,
     });

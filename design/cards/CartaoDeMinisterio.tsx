@@ -81,7 +81,7 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
       aria-label={`${ministerio.nome}, Ministério de ${tipo}`}
       onPress={
         onPress ??
-        (() => router.push({ pathname: '/(member)/ministries/[slug]', params: { slug } }))
+        (() => router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } }))
       }
       style={({ pressed }) => [
         estilos.cartao,

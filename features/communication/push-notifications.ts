@@ -63,6 +63,7 @@ function abrirConversa(notificacao: Notification): void {
   ultimoToque = identifier;
   const destino = destinoDaNotificacao(dadosDe(notificacao));
   if (!destino) return;
+  // biome-ignore lint/plugin: over a conversation that stands open, another one opens as well.
   setTimeout(() => router.push({ pathname: '/(member)/ministries/conversa', params: destino }), 0);
 }
 

@@ -27,7 +27,7 @@ export function CartaoDaLideranca({ ministry }: { ministry: MinistrySummary }) {
       {resumo ? <Text style={estilos.textoSecundario}>{resumo}</Text> : null}
       <BotaoLargo
         onPress={() =>
-          router.push({
+          router.navigate({
             pathname: '/(member)/ministries/escalar',
             params: { ministerio: ministry.id },
           })

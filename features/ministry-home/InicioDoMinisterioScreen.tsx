@@ -92,7 +92,7 @@ function MaisTocadas({ ministerioId }: { ministerioId: string }) {
     <LinhaQueLeva
       rotulo="Mais tocadas: as músicas que o time mais tocou"
       onPress={() =>
-        router.push({
+        router.navigate({
           pathname: '/(member)/ministries/gestao/mais-tocadas',
           params: { ministerio: ministerioId },
         })

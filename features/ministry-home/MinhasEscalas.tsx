@@ -48,9 +48,9 @@ export function MinhasEscalas({
   const aoConfirmar = (escalaId: string) => {
     handleRespond(escalaId, { confirmada: true });
   };
-  const aoAbrir = (escalaId: string) => router.push(rotaDoCulto(id, escalaId));
+  const aoAbrir = (escalaId: string) => router.navigate(rotaDoCulto(id, escalaId));
   const aoConversar = (escalaId: string) =>
-    router.push({
+    router.navigate({
       pathname: '/(member)/ministries/conversa',
       params: { ministerio: id, canal: `escala:${escalaId}` },
     });

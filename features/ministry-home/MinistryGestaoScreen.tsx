@@ -46,7 +46,7 @@ function MinistryGestaoScreen({
                 fim={<ChevronRight size={18} color={textoSecundario} />}
                 accessibilityLabel={`${secao.rotulo}. ${secao.descricao}`}
                 onPress={() =>
-                  router.push({
+                  router.navigate({
                     pathname: rotaDaSecao(secao),
                     params: { ministerio: ministry.id },
                   })

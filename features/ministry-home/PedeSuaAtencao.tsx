@@ -21,7 +21,7 @@ export function PedeSuaAtencao({ ministry }: { ministry: MinistrySummary }) {
       <LinhaQueLeva
         rotulo={`${resumo}. Gerenciar escalas`}
         onPress={() =>
-          router.push({
+          router.navigate({
             pathname: '/(member)/ministries/escalar',
             params: { ministerio: ministry.id },
           })

@@ -19,7 +19,7 @@ import { MemberResourcesContext } from '@/session/member-resources';
 
 function abrir({ slug }: MinistryListItem) {
   recordMinistryOrigin('ministerios', slug);
-  router.push({ pathname: '/(member)/ministries/[slug]', params: { slug } });
+  router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } });
 }
 
 /** The ministries in which the member takes part. `naoLidas`: messages, by the ministry's id. */

@@ -69,7 +69,7 @@ export const primeiroCultoComAtencao = ({
 
 function abrirEscalas({ ministerio, atencao }: AtencaoDoMinisterio) {
   const culto = primeiroCultoComAtencao(atencao);
-  router.push({
+  router.navigate({
     pathname: '/(member)/ministries/escalar',
     params: {
       ministerio: ministerio.id,

@@ -25,7 +25,7 @@ import { useSession } from '@/session/session-provider';
 
 function abrirMinisterio(slug: string) {
   recordMinistryOrigin('ministerios', slug);
-  router.push({ pathname: '/(member)/ministries/[slug]', params: { slug } });
+  router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } });
 }
 
 type ProfileScreenProps = {

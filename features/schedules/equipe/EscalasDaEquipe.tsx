@@ -98,9 +98,9 @@ export function EscalasDaEquipe({
   const confirmar = (escalaId: string) => {
     handleRespond(escalaId, { confirmada: true });
   };
-  const abrir = (escalaId: string) => router.push(rotaDoCulto(id, escalaId));
+  const abrir = (escalaId: string) => router.navigate(rotaDoCulto(id, escalaId));
   const conversar = (escalaId: string) =>
-    router.push({
+    router.navigate({
       pathname: '/(member)/ministries/conversa',
       params: { ministerio: id, canal: `escala:${escalaId}` },
     });

@@ -21,7 +21,7 @@ export function StartStep({ form, change, actions }: SignInFormHandle) {
 
   function criarConta() {
     change({ error: '', notice: '' });
-    router.push('/(auth)/cadastro');
+    router.navigate('/(auth)/cadastro');
   }
 
   return (
