@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { CalendarDays, ChevronLeft, ChevronRight, List, Pencil, Search } from '@/design/icons';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
@@ -16,6 +17,7 @@ export function Botoes() {
       <Largos />
       <Pequenos />
       <Redondos />
+      <DeTexto />
     </>
   );
 }
@@ -67,6 +69,18 @@ function Pequenos() {
         <BotaoPequeno label="Apagando…" perigo ocupado />
       </View>
       <BotaoPequeno label={TEXTO_LONGO} />
+    </Peca>
+  );
+}
+
+function DeTexto() {
+  const nada = () => {};
+  return (
+    <Peca nome="BotaoDeTexto">
+      <BotaoDeTexto rotulo="Editar" Icone={Pencil} onPress={nada} />
+      <BotaoDeTexto rotulo="Apagar" perigo onPress={nada} />
+      <BotaoDeTexto rotulo="Desabilitado" disabled onPress={nada} />
+      <BotaoDeTexto rotulo={TEXTO_LONGO} onPress={nada} />
     </Peca>
   );
 }
