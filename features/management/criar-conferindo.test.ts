@@ -60,6 +60,20 @@ test('while its outcome is unknown the next press looks, and sends nothing when 
   expect(titulos()).toEqual(['Ensaio', 'Vigília', 'Vigília']);
 });
 
+test('a week later the same words are a record of their own', async () => {
+  const { linha, criar, titulos } = quadro('f');
+  linha.volta = false;
+  linha.leitura = false;
+  await expect(criar('Ensaio no sábado')).rejects.toThrow();
+  linha.volta = true;
+  linha.leitura = true;
+  const daquiAUmaSemana = Date.now() + 7 * 86_400_000;
+  const relogio = jest.spyOn(Date, 'now').mockReturnValue(daquiAUmaSemana);
+  await criar('Ensaio no sábado');
+  relogio.mockRestore();
+  expect(titulos()).toEqual(['Ensaio', 'Ensaio no sábado', 'Ensaio no sábado']);
+});
+
 test('what never arrived is sent again by the next press', async () => {
   const { linha, criar, titulos } = quadro('c');
   linha.ida = false;

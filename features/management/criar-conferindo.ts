@@ -35,6 +35,8 @@ type Pergunta = {
   /** A request went out, and nobody knows what became of it. */
   emDuvida: boolean;
   ultima: Promise<unknown>;
+  /** When the last request went out. */
+  enviadaEm: number;
 };
 
 /**
@@ -54,6 +56,15 @@ export const novosEnvios = <T>(): EnviosDoFormulario<T> => ({ iguais: [] });
  */
 const abertas = new Map<string, Pergunta>();
 
+/** After that an equal record is meant as a second one, such as next week's notice of the rehearsal. */
+const MESMO_PEDIDO_MS = 30 * 60_000;
+
+function perguntaAberta(chave: string): Pergunta {
+  const aberta = abertas.get(chave);
+  if (aberta && Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS) return aberta;
+  return { emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
+}
+
 const naoSeSabe = (erro: unknown) => isAmbiguousWriteError(erro, () => true);
 
 /**
@@ -64,8 +75,7 @@ const naoSeSabe = (erro: unknown) => isAmbiguousWriteError(erro, () => true);
 export async function criarConferindo<T extends Registro>(criacao: Criacao<T>): Promise<T> {
   const { scope, pedido, formulario } = criacao;
   const chave = hashKey([scope.baseUrl, scope.userId, pedido]);
-  const pergunta: Pergunta = formulario?.envios.pergunta ??
-    abertas.get(chave) ?? { emDuvida: false, ultima: Promise.resolve() };
+  const pergunta = formulario?.envios.pergunta ?? perguntaAberta(chave);
   abertas.set(chave, pergunta);
   if (formulario) formulario.envios.pergunta = pergunta;
 
@@ -110,6 +120,7 @@ async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T
 
   try {
     formulario?.envios.iguais.push(igual);
+    pergunta.enviadaEm = Date.now();
     return resolvido(await criar());
   } catch (erro) {
     if (!naoSeSabe(erro)) throw erro;
