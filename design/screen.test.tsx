@@ -13,7 +13,9 @@ const medir = (altura: number, conteudo: number) => {
   fireEvent(pagina(), 'contentSizeChange', 360, conteudo);
 };
 const rolarPara = (y: number) =>
-  fireEvent.scroll(pagina(), { nativeEvent: { contentOffset: { x: 0, y } } });
+  fireEvent.scroll(pagina(), {
+    nativeEvent: { contentOffset: { x: 0, y }, layoutMeasurement: { width: 360, height: 800 } },
+  });
 const proximoQuadro = () =>
   act(() => new Promise<void>((pronto) => requestAnimationFrame(() => pronto())));
 

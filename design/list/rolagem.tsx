@@ -70,7 +70,10 @@ export function useRolagem() {
   const [rolagem] = useState(criarRolagem);
   const propriedades: ScrollViewProps = {
     scrollEventThrottle: 64,
-    onScroll: (e) => rolagem.medir({ deslocamento: e.nativeEvent.contentOffset.y }),
+    onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
+      // A browser says of a page that has just gone out of sight that it stands at its top.
+      if (layoutMeasurement.height > 0) rolagem.medir({ deslocamento: contentOffset.y });
+    },
     onLayout: (e) => rolagem.medir({ altura: e.nativeEvent.layout.height }),
     onContentSizeChange: (_, conteudo) => rolagem.medir({ conteudo }),
   };
