@@ -13,7 +13,6 @@ import type { ItemDaAgenda } from '@/core/data/agenda';
 import { degradeDaCapa, superficieDeChip } from '@/design/colors';
 import { Imagem, type ImagemDisponivel } from '@/design/kit/Imagem';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
-import { LIMITE_DO_TITULO } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 /** From the left edge of a cover to the right one; the first colour is the card's own. */
@@ -85,7 +84,8 @@ export function TituloDoEvento({ evento, sobreCapa }: TituloDoEventoProps) {
     <>
       {evento.cancelado ? <SeloCancelado sobreCapa={sobreCapa} /> : null}
       <Text
-        maxFontSizeMultiplier={LIMITE_DO_TITULO}
+        // Larger ones would break long words beside the hour.
+        maxFontSizeMultiplier={1.8}
         style={[titulo, evento.cancelado && estilos.tituloCancelado]}
       >
         {evento.titulo}
