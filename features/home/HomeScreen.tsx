@@ -97,7 +97,7 @@ export function HomeScreen() {
         </Card>
       )}
       <UmQuadroDepois>
-        {mostraMinisterios ? <AtencaoNoInicio /> : null}
+        {mostraMinisterios && meus.length > 0 ? <AtencaoNoInicio /> : null}
         {nextScale ? (
           <ProximaEscala escala={nextScale} rota={scaleRoute(nextScale, session)} />
         ) : null}

@@ -11,6 +11,7 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { coresClaras, porEsquema, theme, tipografia, useEsquemaDeCor } from '@/design/theme';
 import { BotaoQueLeva } from '@/features/home/inicio/BotaoQueLeva';
 import { PulsoDot } from '@/features/home/inicio/PulsoDot';
+import { UmQuadroDepois } from '@/features/home/inicio/UmQuadroDepois';
 
 /** "teal": it is on now; "pendente": it waits for the member; "calmo": nothing is to be done. */
 export type VisualDoMomento = 'teal' | 'pendente' | 'calmo';
@@ -37,10 +38,10 @@ export function MomentoSurface(props: MomentoSurfaceProps) {
     <View role="group" aria-label={rotulo} style={[estilos.cartao, superficie[visual]]}>
       {visual === 'teal' ? <LinearGradient {...AGORA} style={StyleSheet.absoluteFill} /> : null}
       {imagem ? (
-        <>
+        <UmQuadroDepois>
           <Imagem {...imagem} style={StyleSheet.absoluteFill} />
           <LinearGradient {...veu} style={StyleSheet.absoluteFill} />
-        </>
+        </UmQuadroDepois>
       ) : null}
       <View style={estilos.rotulo}>
         <PulsoDot color={tintas[visual].rotulo} active={vivo} />
