@@ -12,8 +12,7 @@ import {
 } from '@/features/community/modulos';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
@@ -46,13 +45,7 @@ export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
       aoAtualizar={observer?.refetch}
     >
       {({ resources: { api }, ministerio }) => {
-        if (!abas) {
-          return result?.isError ? (
-            <ErroDeLeitura aoTentar={() => observer?.refetch()} />
-          ) : (
-            <Carregando />
-          );
-        }
+        if (!abas) return <EsperaDaLeitura leitura={result} />;
         return (
           <>
             <Text style={estilos.textoSecundario}>

@@ -10,8 +10,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { usoDasClassificacoes } from '@/features/repertoire/classificacoes';
 import { FormularioDaClassificacao } from '@/features/repertoire/FormularioDaClassificacao';
@@ -36,9 +35,9 @@ export function ClassificacoesScreen({ ministerioId }: { ministerioId: string })
 }
 
 function Classificacoes({ ministerioId }: { ministerioId: string }) {
-  const { result, observer } = useRepertorio(ministerioId, { aoAbrir: true });
+  const { result } = useRepertorio(ministerioId, { aoAbrir: true });
   if (result?.data) return <Lista ministerioId={ministerioId} repertorio={result.data} />;
-  return result?.isError ? <ErroDeLeitura aoTentar={() => observer?.refetch()} /> : <Carregando />;
+  return <EsperaDaLeitura leitura={result} />;
 }
 
 /** The open form; without a name it is for a new classification. */

@@ -8,8 +8,7 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
@@ -59,14 +58,10 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
           <>
             <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
             {musicas === undefined ? (
-              result?.isError ? (
-                <ErroDeLeitura
-                  texto="Não foi possível carregar a lixeira. Verifique a conexão."
-                  aoTentar={() => observer?.refetch()}
-                />
-              ) : (
-                <Carregando />
-              )
+              <EsperaDaLeitura
+                leitura={result}
+                falha="Não foi possível carregar a lixeira. Verifique a conexão."
+              />
             ) : musicas.length === 0 ? (
               <Vazio titulo="A lixeira está vazia">
                 Quando alguém excluir uma música, ela fica aqui para ser restaurada.

@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { fetchRelatorio, louvorKeys } from '@/core/data/repertoire';
 import { useTextos } from '@/design/textos';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
@@ -67,15 +66,13 @@ export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
             ))}
           </GradeDeChips>
           <Text style={textos.textoSecundario}>{`De ${dataCurta(de)} a ${dataCurta(ate)}`}</Text>
-          {!lido && relatorio.result?.isError ? (
-            <ErroDeLeitura
-              texto="Não foi possível carregar o relatório. Verifique a conexão."
-              aoTentar={() => relatorio.observer?.refetch()}
-            />
-          ) : lido && musicas ? (
+          {lido && musicas ? (
             <RankingDasMusicas ministerioId={ministerioId} relatorio={lido} musicas={musicas} />
           ) : (
-            <Carregando />
+            <EsperaDaLeitura
+              leitura={lido ? repertorio.result : relatorio.result}
+              falha="Não foi possível carregar o relatório. Verifique a conexão."
+            />
           )}
         </>
       )}

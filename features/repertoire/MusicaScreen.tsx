@@ -5,8 +5,7 @@ import type { MusicaDoCulto } from '@/core/data/services';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { BarraDoCulto } from '@/features/repertoire/BarraDoCulto';
 import { FichaDaMusica } from '@/features/repertoire/FichaDaMusica';
@@ -69,13 +68,11 @@ export function MusicaScreen({
         <Vazio titulo="Música não encontrada">
           Ela pode ter ido para a lixeira. Volte e abra o repertório de novo.
         </Vazio>
-      ) : result?.isError ? (
-        <ErroDeLeitura
-          texto="Não foi possível carregar a música. Verifique a conexão."
-          aoTentar={() => observer?.refetch()}
-        />
       ) : (
-        <Carregando />
+        <EsperaDaLeitura
+          leitura={result}
+          falha="Não foi possível carregar a música. Verifique a conexão."
+        />
       )}
     </Screen>
   );

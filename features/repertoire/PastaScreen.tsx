@@ -4,8 +4,7 @@ import type { Pasta } from '@/core/data/repertoire';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { ConteudoDaPasta } from '@/features/repertoire/ConteudoDaPasta';
@@ -35,11 +34,7 @@ export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
     <Screen refreshControl={refreshControl}>
       <LinkDeVoltar rotulo="Repertório" />
       {!repertorio ? (
-        result?.isError ? (
-          <ErroDeLeitura aoTentar={() => observer?.refetch()} />
-        ) : (
-          <Carregando />
-        )
+        <EsperaDaLeitura leitura={result} />
       ) : nova && !pastaId ? (
         deQuemCuida ? (
           <NovaPasta gestao={deQuemCuida} aoCriar={irPara} />

@@ -8,8 +8,7 @@ import { Linha } from '@/design/kit/Linha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { duracaoEmMinutos } from '@/features/services/horario';
 import { useModelosDeRoteiro } from '@/features/services/leituras';
 import { useComecoDaVista } from '@/features/services/lugar-da-lista';
@@ -39,13 +38,8 @@ export function EscolherModelo({ ministerioId, aoEscolher, aoVoltar }: EscolherM
       </Text>
       {result?.data ? (
         <Modelos modelos={result.data} aoEscolher={aoEscolher} />
-      ) : result?.error ? (
-        <ErroDeLeitura
-          texto="Não foi possível carregar os modelos."
-          aoTentar={() => result.refetch()}
-        />
       ) : (
-        <Carregando />
+        <EsperaDaLeitura leitura={result} falha="Não foi possível carregar os modelos." />
       )}
     </View>
   );

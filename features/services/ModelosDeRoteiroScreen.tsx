@@ -1,5 +1,4 @@
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { ConteudoDosModelos } from '@/features/services/ConteudoDosModelos';
@@ -17,14 +16,10 @@ export function ModelosDeRoteiroScreen({ ministerioId }: { ministerioId: string 
     >
       {(gestao) => (
         <ConteudoDosModelos gestao={gestao} modelos={result?.data}>
-          {result?.isError ? (
-            <ErroDeLeitura
-              texto="Não foi possível carregar os modelos. Verifique a conexão."
-              aoTentar={() => observer?.refetch()}
-            />
-          ) : (
-            <Carregando />
-          )}
+          <EsperaDaLeitura
+            leitura={result}
+            falha="Não foi possível carregar os modelos. Verifique a conexão."
+          />
         </ConteudoDosModelos>
       )}
     </TelaDaGestao>
