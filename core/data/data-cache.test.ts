@@ -1,10 +1,11 @@
-import { onlineManager, QueryObserver } from '@tanstack/react-query';
+import { CancelledError, onlineManager, QueryObserver } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
 import {
   catchUp,
   clearMemberScope,
   createDataCache,
   type QueryOptions,
+  readNow,
   refreshMemberQuery,
 } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -36,7 +37,7 @@ function tela() {
   const observer = new QueryObserver(cache, options);
   const situacoes: string[] = [];
   const fechar = observer.subscribe(({ status }) => situacoes.push(status));
-  return { leituras, fechar, situacoes, mostra: () => observer.getCurrentResult().data };
+  return { leituras, options, fechar, situacoes, mostra: () => observer.getCurrentResult().data };
 }
 
 const assentar = () => new Promise((pronto) => setImmediate(pronto));
@@ -68,6 +69,28 @@ test('a refresh fails while the screen is left with the old data', async () => {
   fechar();
   await outro;
   expect(cache.getQueryState(chave)?.isInvalidated).toBe(true);
+});
+
+test('who sends back what was read gets what the server holds, whoever cancels the read', async () => {
+  const { leituras, options, fechar } = tela();
+  leituras[0]?.responder('antes');
+  await assentar();
+  const agora = readNow(cache, options);
+  await assentar();
+  await cache.cancelQueries({ queryKey: chave });
+  cache.setQueryData(chave, 'antes, com a resposta de uma gravação');
+  await assentar();
+  leituras[2]?.responder('agora');
+  await expect(agora).resolves.toBe('agora');
+  expect(cache.getQueryData(chave)).toBe('agora');
+
+  fechar();
+  const depoisDeSair = readNow(cache, options);
+  await assentar();
+  cache.cancelQueries();
+  clearMemberScope(cache, scope);
+  await expect(depoisDeSair).rejects.toThrow(CancelledError);
+  expect(leituras).toHaveLength(4);
 });
 
 test('a refresh that is no longer wanted stops where it is', async () => {

@@ -118,6 +118,31 @@ export function catchUp(
   }
 }
 
+/**
+ * What the server holds at this moment, for whoever decides by it or sends it back changed. The screens
+ * show it too.
+ */
+export async function readNow<T>(cache: DataCache, options: QueryOptions<T>): Promise<T> {
+  const { queryKey, queryFn } = options;
+  // One that is under way may have begun before somebody else's change.
+  await cache.cancelQueries({ queryKey, exact: true });
+  let reply: { data: T } | undefined;
+  while (!reply) {
+    // A read that somebody cancels ends well all the same, with the data from before it.
+    await cache.fetchQuery({
+      ...options,
+      staleTime: 0,
+      queryFn: async (context) => {
+        const data = await queryFn(context);
+        reply = { data };
+        return data;
+      },
+    });
+    if (!reply && cache.getQueryData(queryKey) === undefined) throw new CancelledError();
+  }
+  return reply.data;
+}
+
 /** Drops everything that was read for one identity. */
 export function clearMemberScope(cache: DataCache, scope: MemberScope): void {
   cache.removeQueries({ queryKey: memberKeys.scope(scope) });

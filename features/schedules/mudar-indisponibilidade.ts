@@ -1,4 +1,5 @@
 import { ApiError } from '@/core/api/errors';
+import { readNow } from '@/core/data/data-cache';
 import type { HomeData } from '@/core/data/home-data';
 import { memberKeys } from '@/core/data/member-keys';
 import { churchDay } from '@/core/domain/church-time';
@@ -24,12 +25,8 @@ const relerTudo = ({ cache, scope }: MemberResources) =>
   invalidateAvailabilityRelatedQueries(cache, scope, () => true);
 
 /** Reads the periods anew, for the screens too. */
-async function relerPeriodos({ api, cache, scope }: MemberResources): Promise<Lista> {
-  const opcoes = { ...myAvailabilityOptions(api, scope), staleTime: 0 };
-  // One already under way may have begun before the write.
-  await cache.cancelQueries({ queryKey: opcoes.queryKey, exact: true });
-  return cache.fetchQuery(opcoes);
-}
+const relerPeriodos = ({ api, cache, scope }: MemberResources): Promise<Lista> =>
+  readNow(cache, myAvailabilityOptions(api, scope));
 
 /**
  * The list at once, the rest behind it. Also when the page has been left meanwhile: who comes back

@@ -28,6 +28,8 @@ type AlterarMusicasProps = {
   carregandoRepertorio: boolean;
   /** While a save runs. */
   ocupado: boolean;
+  /** The last save failed: the list can be handed over again, changed or not. */
+  salvarDeNovo?: boolean;
   /** Adds the save button, which hands over the list. */
   aoSalvar?: (musicas: MusicaDoCulto[]) => void;
   /** Gets the whole list after each change. */
@@ -43,6 +45,7 @@ export function AlterarMusicas({
   repertorio,
   carregandoRepertorio,
   ocupado,
+  salvarDeNovo = false,
   aoSalvar,
   aoMudar,
 }: AlterarMusicasProps) {
@@ -134,7 +137,7 @@ export function AlterarMusicas({
         <BotaoLargo
           testID="salvar-musicas"
           ocupado={ocupado}
-          disabled={igual}
+          disabled={igual && !salvarDeNovo}
           onPress={() => aoSalvar(lista)}
         >
           {ocupado ? 'Salvando…' : 'Salvar músicas'}

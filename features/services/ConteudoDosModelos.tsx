@@ -15,8 +15,9 @@ import { BotaoDaLinha } from '@/features/services/BotaoDaLinha';
 import { FormularioDoModelo } from '@/features/services/FormularioDoModelo';
 import { LinhaDeEditor, useTextosDaLinha } from '@/features/services/LinhaDeEditor';
 import { useRelerModelos } from '@/features/services/leituras';
-import { acoesDosModelos } from '@/features/services/modelos-de-roteiro';
+import { acoesDosModelos, type RascunhoDoModelo } from '@/features/services/modelos-de-roteiro';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
+import type { Tentativas } from '@/features/services/tentativas';
 
 const ERRO = 'Não foi possível salvar o modelo. Verifique a conexão e tente de novo.';
 
@@ -35,6 +36,7 @@ type Abertura = {
   modelo?: ModeloDeRoteiro;
   modelos?: readonly ModeloDeRoteiro[];
   envios?: EnviosDoFormulario<ModeloDeRoteiro>;
+  enviadas?: Tentativas<RascunhoDoModelo>;
 };
 
 export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosModelosProps) {
@@ -52,7 +54,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
 
   const abrir = (modelo?: ModeloDeRoteiro) => {
     setAviso(null);
-    setFolha({ numero: folha.numero + 1, modelo, modelos, envios: novosEnvios() });
+    setFolha({ numero: folha.numero + 1, modelo, modelos, envios: novosEnvios(), enviadas: [] });
     setPedida(true);
   };
   const fecharSe = (feito: boolean) => {
@@ -117,7 +119,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
             fecharSe(
               await executar(() =>
                 emMudanca
-                  ? mudar(emMudanca, { nome, itens })
+                  ? mudar(emMudanca, { nome, itens }, folha.enviadas)
                   : criar({ nome, itens }, folha.modelos, folha.envios),
               ),
             )

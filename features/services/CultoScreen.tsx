@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
-import { ApiError } from '@/core/api/errors';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { MemberChromeInsetsContext, Screen } from '@/design/screen';
@@ -13,6 +12,7 @@ import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras'
 import { ConteudoDoCulto } from '@/features/services/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/ConversaFlutuante';
 import { useLinhasDaEquipe } from '@/features/services/leituras';
+import { SemCulto } from '@/features/services/SemCulto';
 import { useAoVoltar } from '@/features/services/use-ao-voltar';
 
 /** What the floating button covers at the end of the page, in points. */
@@ -73,23 +73,5 @@ export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
         />
       ) : null}
     </View>
-  );
-}
-
-function SemCulto({ erro, aoTentar }: { erro: Error; aoTentar: () => void }) {
-  const status = erro instanceof ApiError ? erro.status : 0;
-  if (status === 404) {
-    return (
-      <Vazio titulo="Esta escala não existe mais">
-        A liderança pode ter apagado. Volte para a escala do ministério.
-      </Vazio>
-    );
-  }
-  if (status === 403) return <Vazio titulo="Só a equipe deste ministério vê o culto" />;
-  return (
-    <ErroDeLeitura
-      texto="Não foi possível carregar o culto. Verifique a conexão."
-      aoTentar={aoTentar}
-    />
   );
 }

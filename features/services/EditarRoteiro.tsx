@@ -20,6 +20,8 @@ type EditarRoteiroProps = {
   descreverMusica: DescreverMusica;
   /** While a save runs. */
   ocupado: boolean;
+  /** The last save failed: the order can be handed over again, changed or not. */
+  salvarDeNovo: boolean;
   aoSalvar: (itens: ItemDoRoteiro[]) => void;
 };
 
@@ -33,6 +35,7 @@ export function EditarRoteiro({
   horaInicio,
   descreverMusica,
   ocupado,
+  salvarDeNovo,
   aoSalvar,
 }: EditarRoteiroProps) {
   // A suggestion's ids are the same each time, and moments that are kept need their own.
@@ -111,7 +114,7 @@ export function EditarRoteiro({
       }
       rodape={
         <BotaoLargo
-          disabled={!mudou}
+          disabled={!mudou && !salvarDeNovo}
           ocupado={ocupado}
           testID="salvar-roteiro"
           onPress={() => aoSalvar(itens)}

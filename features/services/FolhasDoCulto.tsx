@@ -1,13 +1,12 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
-import type { Culto, MusicaDoCulto } from '@/core/data/services';
+import type { MusicaDoCulto } from '@/core/data/services';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTrazerDeCima } from '@/design/screen';
 import type { AvisoDaAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import type { DescreverMusica } from '@/features/services/AbaDoRoteiro';
 import { AlterarMusicas } from '@/features/services/AlterarMusicas';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
@@ -15,9 +14,11 @@ import { EditarRoteiro } from '@/features/services/EditarRoteiro';
 import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
 import { roteiroDasMusicas } from '@/features/services/roteiro';
+import { SemCulto } from '@/features/services/SemCulto';
 import {
   type CultoAberto,
-  lerCultoAgora,
+  comecarEdicao,
+  type EdicaoDoCulto,
   type SalvarCulto,
 } from '@/features/services/salvar-culto';
 
@@ -55,10 +56,14 @@ export function FolhasDoCulto({
   const fecharQuando = async (salvou: Promise<boolean>) => {
     if (folha && (await salvou)) aoFechar(folha);
   };
-  const corpo = (editor: (culto: Culto) => ReactNode) => (
+  // Nobody may know whether it has arrived, so also the list as it was before can be saved.
+  const falhou = acao.aviso?.tipo === 'erro';
+  const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
     <View key={folha?.vez} style={{ gap: 14 }}>
       <FalhaAoSalvar aviso={acao.aviso} />
-      <CultoDeAgora aberto={aberto}>{editor}</CultoDeAgora>
+      <CultoDeAgora aberto={aberto} ocupado={ocupado}>
+        {editor}
+      </CultoDeAgora>
     </View>
   );
   const comeco = segundosDaHora(horaInicio);
@@ -72,13 +77,14 @@ export function FolhasDoCulto({
         subtitulo={nome}
         testID="folha-das-musicas"
       >
-        {corpo((culto) => (
+        {corpo((edicao) => (
           <AlterarMusicas
-            inicial={culto.musicas}
+            inicial={edicao.culto.musicas}
             repertorio={repertorio?.data}
             carregandoRepertorio={repertorio?.isPending === true}
             ocupado={ocupado}
-            aoSalvar={(novas) => fecharQuando(salvarMusicas(culto.musicas, novas))}
+            salvarDeNovo={falhou}
+            aoSalvar={(novas) => fecharQuando(salvarMusicas(edicao, novas))}
           />
         ))}
       </Folha>
@@ -93,7 +99,8 @@ export function FolhasDoCulto({
         }
         testID="folha-do-roteiro"
       >
-        {corpo((culto) => {
+        {corpo((edicao) => {
+          const { culto } = edicao;
           const jaSalvo = culto.roteiro.length > 0;
           return (
             <ComRepertorio
@@ -111,7 +118,8 @@ export function FolhasDoCulto({
                 horaInicio={horaInicio}
                 descreverMusica={descreverMusica}
                 ocupado={ocupado}
-                aoSalvar={(itens) => fecharQuando(salvarRoteiro(culto.roteiro, itens))}
+                salvarDeNovo={falhou}
+                aoSalvar={(itens) => fecharQuando(salvarRoteiro(edicao, itens))}
               />
             </ComRepertorio>
           );
@@ -121,40 +129,47 @@ export function FolhasDoCulto({
   );
 }
 
-type CultoDeAgoraProps = { aberto: CultoAberto; children: (culto: Culto) => ReactNode };
+type Leitura = { edicao: EdicaoDoCulto } | { erro: Error };
+
+type CultoDeAgoraProps = {
+  aberto: CultoAberto;
+  /** A save of the sheet before this one still runs: what it changes must show here. */
+  ocupado: boolean;
+  children: (edicao: EdicaoDoCulto) => ReactNode;
+};
 
 /**
  * Whole lists are sent back, so an editor begins with what the church holds at this moment: what the
  * phone remembers may lack another leader's work. Once begun, the editor keeps its beginning.
  */
-function CultoDeAgora({ aberto, children }: CultoDeAgoraProps) {
-  const [leitura, setLeitura] = useState<Culto | 'lendo' | 'falhou'>('lendo');
-  const lendo = leitura === 'lendo';
-  const ler = useEffectEvent(() => lerCultoAgora(aberto));
+function CultoDeAgora({ aberto, ocupado, children }: CultoDeAgoraProps) {
+  const [leitura, setLeitura] = useState<Leitura>();
+  const lendo = leitura === undefined && !ocupado;
+  const ler = useEffectEvent(() => comecarEdicao(aberto));
   useEffect(() => {
     if (!lendo) return;
     let aqui = true;
-    const mostrar = (lido: Culto | 'falhou') => {
-      if (aqui) setLeitura(lido);
+    const mostrar = (lida: Leitura) => {
+      if (aqui) setLeitura(lida);
     };
-    ler().then(mostrar, () => mostrar('falhou'));
+    ler().then(
+      (edicao) => mostrar({ edicao }),
+      (erro) => mostrar({ erro }),
+    );
     return () => {
       aqui = false;
     };
   }, [lendo]);
 
-  if (leitura === 'lendo') return <Carregando texto="Carregando o culto…" />;
-  if (leitura === 'falhou') {
-    return (
-      <ErroDeLeitura
-        texto="Não foi possível carregar o culto. Verifique a conexão."
-        aoTentar={() => setLeitura('lendo')}
-      />
-    );
+  if (!leitura) return <Carregando texto="Carregando o culto…" />;
+  if ('erro' in leitura) {
+    return <SemCulto erro={leitura.erro} aoTentar={() => setLeitura(undefined)} />;
   }
   // The right may have been taken away since the page was read.
-  if (!leitura.podeEditar) return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
-  return children(leitura);
+  if (!leitura.edicao.culto.podeEditar) {
+    return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
+  }
+  return children(leitura.edicao);
 }
 
 /** The save button stands below the list, and this above it. */

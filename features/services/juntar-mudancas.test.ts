@@ -17,5 +17,5 @@ test.each([
   ['one emptied it, the other added', 'A B', 'A B C', '', 'C'],
 ])('%s', (_caso, antes, deles, minha, juntas) => {
   const listas = { antes: lista(antes), deles: lista(deles), minha: lista(minha) };
-  expect(juntarMudancas(listas, nome)).toEqual(lista(juntas));
+  expect(juntarMudancas(listas, { id: nome })).toEqual(lista(juntas));
 });

@@ -1,19 +1,49 @@
+/** How an item is known again in another leader's list. */
+export type Marcas<T> = {
+  id: (item: T) => string;
+  /** For items that somebody has made anew: their ids differ, and they are meant as the same. */
+  nome?: (item: T) => string;
+};
+
 type Itens<T> = ReadonlyMap<string, T>;
 
-/** Each item under its name and how often that has come before: a service may hold a song twice. */
-function porNome<T>(lista: readonly T[], nome: (item: T) => string): Itens<T> {
-  const vezes = new Map<string, number>();
-  return new Map(
-    lista.map((item) => {
-      const chave = nome(item);
-      const vez = (vezes.get(chave) ?? 0) + 1;
-      vezes.set(chave, vez);
-      return [`${vez} ${chave}`, item];
-    }),
-  );
-}
+/** What a list was, what others have made of it, and what this leader has. */
+export type Mudancas<L> = Record<'antes' | 'deles' | 'minha', L>;
 
-const mesmo = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+export const mesmo = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+
+const semOs = <T>(itens: Itens<T>, outros: Itens<T>): Itens<T> =>
+  new Map([...itens].filter(([chave]) => !outros.has(chave)));
+
+/**
+ * The list's items under the keys that the known ones have; the others under new keys. Each known one is
+ * found once: a service may hold a song twice.
+ */
+function reconhecer<T>(
+  lista: readonly T[],
+  grupos: readonly Itens<T>[],
+  { id, nome = id }: Marcas<T>,
+): Itens<T> {
+  const chaves = new Map<number, string>();
+  for (const conhecidos of grupos) {
+    const achados = new Set<string>();
+    for (const marca of [id, nome]) {
+      const livres = new Map<string, string[]>();
+      for (const [chave, item] of conhecidos) {
+        if (achados.has(chave)) continue;
+        livres.set(marca(item), [...(livres.get(marca(item)) ?? []), chave]);
+      }
+      lista.forEach((item, i) => {
+        const chave = chaves.has(i) ? undefined : livres.get(marca(item))?.shift();
+        if (chave === undefined) return;
+        chaves.set(i, chave);
+        achados.add(chave);
+      });
+    }
+  }
+  const novo = grupos.length;
+  return new Map(lista.map((item, i) => [chaves.get(i) ?? `${novo}.${i}`, item]));
+}
 
 const ordemComum = <T>(de: Itens<T>, com: Itens<T>) => [...de.keys()].filter((c) => com.has(c));
 
@@ -22,27 +52,33 @@ const ordemComum = <T>(de: Itens<T>, com: Itens<T>) => [...de.keys()].filter((c)
  * added, lacks what either took out, and where both changed the same item, mine stands.
  */
 export function juntarMudancas<T>(
-  { antes, deles, minha }: Record<'antes' | 'deles' | 'minha', readonly T[]>,
-  nome: (item: T) => string,
+  { antes, deles, minha }: Mudancas<readonly T[]>,
+  marcas: Marcas<T>,
 ): readonly T[] {
   if (mesmo(antes, deles)) return minha;
-  const a = porNome(antes, nome);
-  const d = porNome(deles, nome);
-  const m = porNome(minha, nome);
+  if (mesmo(deles, minha)) return deles;
+  const a: Itens<T> = new Map(antes.map((item, i) => [`0.${i}`, item]));
+  const d = reconhecer(deles, [a], marcas);
+  const m = reconhecer(minha, [a, semOs(d, a)], marcas);
 
+  /** Taken out by whoever lacks it, unless the other one has made it anew. */
+  const saiu = (chave: string, item: T, outra: Itens<T>) => {
+    const antigo = a.get(chave);
+    return antigo !== undefined && !outra.has(chave) && marcas.id(antigo) === marcas.id(item);
+  };
   // Whoever moved items about gives the order.
   const mudeiAOrdem = !mesmo(ordemComum(m, a), ordemComum(a, m));
   const [tronco, outra] = mudeiAOrdem ? [m, d] : [d, m];
-  const chaves = [...tronco.keys()].filter((chave) => outra.has(chave) || !a.has(chave));
+  const chaves = [...tronco].flatMap(([chave, item]) => (saiu(chave, item, outra) ? [] : chave));
   let lugar = 0;
-  for (const chave of outra.keys()) {
+  for (const [chave, item] of outra) {
     const aqui = chaves.indexOf(chave);
     if (aqui >= 0) lugar = aqui + 1;
-    else if (!a.has(chave)) chaves.splice(lugar++, 0, chave);
+    else if (!saiu(chave, item, tronco)) chaves.splice(lugar++, 0, chave);
   }
   return chaves.flatMap((chave) => {
     const meu = m.get(chave);
-    const item = meu && !mesmo(meu, a.get(chave)) ? meu : (d.get(chave) ?? meu);
-    return item ? [item] : [];
+    const item = meu !== undefined && !mesmo(meu, a.get(chave)) ? meu : (d.get(chave) ?? meu);
+    return item === undefined ? [] : [item];
   });
 }

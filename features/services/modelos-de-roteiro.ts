@@ -11,8 +11,9 @@ import {
   type EnviosDoFormulario,
   gravarConferindo,
 } from '@/features/management/criar-conferindo';
-import { juntarMudancas } from '@/features/services/juntar-mudancas';
-import { copiarItens } from '@/features/services/roteiro';
+import { juntarMudancas, type Mudancas } from '@/features/services/juntar-mudancas';
+import { copiarItens, MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
+import { prepararEnvio, type Tentativas } from '@/features/services/tentativas';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** How many letters a template's name may have. */
@@ -35,6 +36,16 @@ export function nomeEmUso(nome: string, nomes: readonly string[]): boolean {
 const iguais = (a: RascunhoDoModelo, b: RascunhoDoModelo) => emTexto(a) === emTexto(b);
 const emTexto = ({ nome, itens }: RascunhoDoModelo) =>
   JSON.stringify([nome, itens.map((item) => ({ ...item, id: undefined }))]);
+
+const juntarModelos = ({ antes, deles, minha }: Mudancas<RascunhoDoModelo>): RascunhoDoModelo => ({
+  nome: minha.nome === antes.nome ? deles.nome : minha.nome,
+  itens: [
+    ...juntarMudancas(
+      { antes: antes.itens, deles: deles.itens, minha: minha.itens },
+      MARCAS_DO_MOMENTO,
+    ),
+  ],
+});
 
 /** What leaders do with their ministry's templates. Each gives the notice, with its undo. */
 export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: string) {
@@ -74,25 +85,25 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
     );
 
   /** Saves what has become of `antes`, together with what others have made of it meanwhile. */
-  async function trocar(id: string, antes: RascunhoDoModelo, minha: RascunhoDoModelo) {
-    const { modelo } = await lerAgora(id);
-    const novo = {
-      id,
-      nome: minha.nome === antes.nome ? modelo.nome : minha.nome,
-      itens: [
-        ...juntarMudancas(
-          { antes: antes.itens, deles: modelo.itens, minha: minha.itens },
-          (item) => item.id,
-        ),
-      ],
-    };
+  async function trocar(
+    id: string,
+    antes: RascunhoDoModelo,
+    minha: RascunhoDoModelo,
+    enviadas: Tentativas<RascunhoDoModelo> = [],
+  ) {
+    const { nome, itens } = (await lerAgora(id)).modelo;
+    const { enviada, semMim } = prepararEnvio(
+      { antes, deles: { nome, itens }, minha },
+      enviadas,
+      juntarModelos,
+    );
     await gravarConferindo(
       async () => {
-        await salvarModeloDeRoteiro(api, ministerioId, novo);
+        await salvarModeloDeRoteiro(api, ministerioId, { id, ...enviada });
       },
-      async () => iguais((await lerAgora(id)).modelo, novo),
+      async () => iguais((await lerAgora(id)).modelo, enviada),
     );
-    return { antes: modelo, novo };
+    return { novo: { id, ...enviada }, semMim };
   }
 
   const criado = ({ id, nome }: ModeloDeRoteiro): ResultadoDaAcao => ({
@@ -113,13 +124,18 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
       return criado(await gravarNovo(`cópia de ${id}`, copia, modelos));
     },
 
-    /** `antes`: the template as the member began to change it. */
-    async mudar(antes: ModeloDeRoteiro, rascunho: RascunhoDoModelo): Promise<ResultadoDaAcao> {
-      const troca = await trocar(antes.id, antes, rascunho);
+    /** `antes`: the template as the member began to change it; `enviadas`: what the form has sent since. */
+    async mudar(
+      antes: ModeloDeRoteiro,
+      rascunho: RascunhoDoModelo,
+      enviadas?: Tentativas<RascunhoDoModelo>,
+    ): Promise<ResultadoDaAcao> {
+      const { novo, semMim } = await trocar(antes.id, antes, rascunho, enviadas);
+      const voltas: Tentativas<RascunhoDoModelo> = [];
       return {
-        texto: `${troca.novo.nome} salvo.`,
+        texto: `${novo.nome} salvo.`,
         desfazer: async () => {
-          await trocar(antes.id, troca.novo, troca.antes);
+          await trocar(antes.id, novo, semMim, voltas);
         },
       };
     },

@@ -1,6 +1,7 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
 import { duracaoEmMinutos, horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+import type { Marcas } from '@/features/services/juntar-mudancas';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 
 /** What a moment without a duration of its own counts for, in seconds. */
@@ -75,3 +76,9 @@ export const novoIdDeMomento = (): string =>
 /** The same moments as new ones, for another order of service. */
 export const copiarItens = (itens: readonly ItemDoRoteiro[]): ItemDoRoteiro[] =>
   itens.map((item) => ({ ...item, id: novoIdDeMomento() }));
+
+/** Two leaders who both begin with the songs' suggestion have each made ids of their own. */
+export const MARCAS_DO_MOMENTO: Marcas<ItemDoRoteiro> = {
+  id: ({ id }) => id,
+  nome: ({ titulo, musicaId = '' }) => `${musicaId} ${titulo}`,
+};

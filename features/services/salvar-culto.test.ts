@@ -1,0 +1,91 @@
+import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
+import type { ResultadoDaAcao } from '@/features/management/acao';
+import { comecarEdicao, gravacoesDoCulto } from '@/features/services/salvar-culto';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+
+const DOMINGO = 'louvor-2027-03-14';
+const LER = 'GET /api/ministerios/*/culto';
+const SALVAR = 'PUT /api/ministerios/*';
+
+let igreja: TestChurch;
+beforeEach(async () => {
+  igreja = await startTestChurch({ now: () => new Date('2027-03-10T10:00:00-03:00') });
+  igreja.church.escalas.change(DOMINGO, { musicas: [], roteiro: [] });
+});
+afterEach(() => igreja.stop());
+
+async function abrir(quem: string) {
+  const { client: api, cache, scope } = await igreja.entrar(quem);
+  const aberto = {
+    resources: { api, cache, scope },
+    ministerioId: 'min-louvor',
+    escalaId: DOMINGO,
+  };
+  return { ...gravacoesDoCulto(aberto), comecar: () => comecarEdicao(aberto) };
+}
+
+const musicas = (...ordens: number[]): MusicaDoCulto[] =>
+  ordens.map((n) => ({ musicaId: `musica-${n}`, versaoId: `musica-${n}-original` }));
+const cantadas = () =>
+  igreja.church.escalas.get(DOMINGO)?.musicas.map((m) => Number(m.musica_id.split('-')[1]));
+const momentos = () => igreja.church.escalas.get(DOMINGO)?.roteiro.map(({ titulo }) => titulo);
+const desfazer = (feita: ResultadoDaAcao) => typeof feita === 'object' && feita.desfazer?.();
+
+test('a sheet that opens while a save is under way takes nobody’s songs away', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  const dele = await davi.comecar();
+  await marta.musicas(await marta.comecar(), musicas(1));
+  igreja.disturb(LER, { kind: 'late', ms: 300 }, { times: 1 });
+  const salvando = davi.musicas(dele, musicas(2));
+  await new Promise((pronto) => setTimeout(pronto, 100));
+  await davi.comecar();
+  await salvando;
+  expect(cantadas()).toEqual([2, 1]);
+});
+
+test('what arrived without a reply is the leader’s own: taken out since it goes, and undone it all goes', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  await marta.musicas(await marta.comecar(), musicas(1));
+  const dele = await davi.comecar();
+  igreja.disturb(SALVAR, { kind: 'half' }, { times: 1 });
+  await expect(davi.musicas(dele, musicas(1, 2, 3))).rejects.toThrow();
+  await marta.musicas(await marta.comecar(), musicas(1, 2, 3, 4));
+  igreja.disturb(SALVAR, { kind: 'refused', status: 409 }, { times: 1 });
+  await expect(davi.musicas(dele, musicas(1, 3, 5))).rejects.toThrow();
+
+  const feita = await davi.musicas(dele, musicas(1, 3, 5));
+  expect(cantadas()?.sort()).toEqual([1, 3, 4, 5]);
+  igreja.disturb(SALVAR, { kind: 'half' }, { times: 1 });
+  await expect(desfazer(feita)).rejects.toThrow();
+  await desfazer(feita);
+  expect(cantadas()).toEqual([1, 4]);
+});
+
+test('a song that both leaders chose stays when one takes his choice back', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  const dele = await davi.comecar();
+  await marta.musicas(await marta.comecar(), musicas(1, 2));
+  const feita = await davi.musicas(dele, musicas(2, 3));
+  expect(cantadas()).toEqual([1, 2, 3]);
+  await desfazer(feita);
+  expect(cantadas()).toEqual([1, 2]);
+});
+
+test('two leaders build one order: no moment is doubled, and one’s undo leaves the other’s', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  const [dele, dela] = [await davi.comecar(), await marta.comecar()];
+  const ordem = (quem: string, ...titulos: string[]): ItemDoRoteiro[] =>
+    titulos.map((titulo, i) => ({ id: `${quem}-${i}`, titulo }));
+  const feita = await davi.roteiro(dele, ordem('davi', 'Santo', 'Palavra'));
+  await marta.roteiro(dela, ordem('marta', 'Santo', 'Palavra', 'Batismo'));
+  expect(momentos()).toEqual(['Santo', 'Palavra', 'Batismo']);
+  await desfazer(feita);
+  expect(momentos()).toEqual(['Santo', 'Palavra', 'Batismo']);
+
+  const [outra, dela2] = [await davi.comecar(), await marta.comecar()];
+  const renomear = (titulo: string) =>
+    outra.culto.roteiro.map((item) => (item.titulo === 'Palavra' ? { ...item, titulo } : item));
+  await marta.roteiro(dela2, renomear('Pregação'));
+  await davi.roteiro(outra, renomear('Mensagem'));
+  expect(momentos()).toEqual(['Santo', 'Mensagem', 'Batismo']);
+});
