@@ -28,6 +28,8 @@ export type MinistryShellSubscription = {
   subscribeTables: (
     tables: readonly string[] | '*',
     onChanges: (changed: MudancaDeTabelas, signal: AbortSignal) => unknown,
+    /** What is read again then, where it stands outside the ministry's own data. */
+    queryKey?: readonly unknown[],
   ) => () => void;
   subscribeLiveEvents: (onEvent: (event: MinistryStreamEvent) => void) => () => void;
   /** Rejects when the query could not be read again. */

@@ -14,8 +14,10 @@ export function useLeituraAoVivo<T>(
   const queryKey = opcoes?.queryKey;
   useEffect(() => {
     if (!queryKey || !cache || !subscription) return;
-    const parar = subscription.subscribeTables(tabelas, () =>
-      subscription.invalidateQuery(queryKey),
+    const parar = subscription.subscribeTables(
+      tabelas,
+      () => subscription.invalidateQuery(queryKey),
+      queryKey,
     );
     return () => {
       parar();

@@ -94,6 +94,10 @@ test('without the right to it no stream opens, and the versions are read all the
 test('the baseline comes once, also to those who ask late, but never to those who left', async () => {
   const { subscription, cache } = open();
   const heard: string[] = [];
+  for (const key of ['do membro', 'de outra tela']) {
+    cache.setQueryData([key], 'de ontem', { updatedAt: -1 });
+  }
+  subscription.subscribeTables(['pessoas'], () => {}, ['do membro']);
   subscription.subscribeBaseline(() => heard.push('cedo'));
   subscription.subscribeBaseline(() => heard.push('saiu'))();
   expect(heard).toEqual([]);
@@ -101,7 +105,10 @@ test('the baseline comes once, also to those who ask late, but never to those wh
   subscription.subscribeBaseline(() => heard.push('tarde'));
   expect(heard).toEqual(['cedo', 'tarde']);
   // What was read before it may lack changes that no version will tell of.
-  expect(cache.getQueryState(AVISOS)?.isInvalidated).toBe(true);
+  const velhas = [AVISOS, ['do membro'], ['de outra tela']].map(
+    (key) => cache.getQueryState(key)?.isInvalidated,
+  );
+  expect(velhas).toEqual([true, true, false]);
 });
 
 test('after its end nothing is heard, read or touched', async () => {

@@ -33,6 +33,7 @@ export type MinistryShellSubscriptionOptions = {
 type TableSubscriber = {
   readonly tables: readonly string[] | '*';
   readonly onChanges: (changed: MudancaDeTabelas, signal: AbortSignal) => unknown;
+  readonly queryKey?: readonly unknown[];
 };
 
 const ignoring = (action: () => void) => () => {
@@ -145,7 +146,12 @@ export function createMinistryShellSubscription({
       baseline = true;
       for (const one of [...waiting]) if (waiting.delete(one)) one.run();
     },
-    onVersions: (since) => catchUp(cache, [ministryShellKeys.ministry(scope, ministryId)], since),
+    onVersions: (since) => {
+      const elsewhere = [...tableSubscribers].flatMap(({ queryKey }) =>
+        queryKey ? [queryKey] : [],
+      );
+      catchUp(cache, [ministryShellKeys.ministry(scope, ministryId), ...elsewhere], since);
+    },
   });
   followLifecycle();
 
@@ -156,7 +162,8 @@ export function createMinistryShellSubscription({
       if (!stopped) one.run();
       return () => {};
     },
-    subscribeTables: (tables, onChanges) => join(tableSubscribers, { tables, onChanges }),
+    subscribeTables: (tables, onChanges, queryKey) =>
+      join(tableSubscribers, { tables, onChanges, queryKey }),
     subscribeLiveEvents: (tell) => join(eventSubscribers, { tell }),
     invalidateQuery: (key) => refreshMemberQuery(cache, key, isActive),
     notifyTables,
