@@ -99,18 +99,56 @@ export function useAparecerDeCima(novidade: unknown): RefObject<View | null> {
  */
 export function useCaberNaVista(): RefObject<View | null> {
   const elemento = useRef<View>(null);
-  const rolagem = useContext(RolagemContext);
-  const sobAsAbas = useContext(MemberChromeInsetsContext)?.bottomPadding ?? 0;
+  const { rolagem, lugarParaCaber } = useFimDaPagina();
   const caber = useEffectEvent(() => {
     if (!rolagem || !elemento.current) return;
-    const { altura, deslocamento } = rolagem.medidas;
-    const embaixo =
-      rolagem.lugarDe(elemento.current) + elemento.current.getBoundingClientRect().height;
-    const lugar = embaixo + sobAsAbas + RECUO - altura;
-    if (lugar > deslocamento) rolagem.irPara(lugar);
+    const lugar = lugarParaCaber(elemento.current);
+    if (lugar > rolagem.medidas.deslocamento) rolagem.irPara(lugar);
   });
   useEffect(() => caber(), []);
   return elemento;
+}
+
+/**
+ * For the element that the member has come for, once it `existe`: the page opens far enough down to
+ * show it, also when more appears above it a moment later. Whoever scrolls takes over.
+ */
+export function useAbrirEm(existe: boolean): RefObject<View | null> {
+  const elemento = useRef<View>(null);
+  const { rolagem, lugarParaCaber } = useFimDaPagina();
+  const lugarDele = useEffectEvent(() => elemento.current && lugarParaCaber(elemento.current));
+  useEffect(() => {
+    if (!rolagem || !existe) return;
+    const { medidas } = rolagem;
+    let conteudo = 0;
+    // The page tells late how far it has scrolled, and may not get as far as it was sent.
+    let [de, ate] = [medidas.deslocamento, medidas.deslocamento];
+    const parar = rolagem.assinar(() => {
+      const { deslocamento } = medidas;
+      const lugar = lugarDele();
+      if (lugar === null || deslocamento < de - 2 || deslocamento > ate + 2) parar();
+      else if (medidas.conteudo !== conteudo) {
+        conteudo = medidas.conteudo;
+        if (lugar <= deslocamento) return;
+        [de, ate] = [deslocamento, lugar];
+        rolagem.irPara(lugar, false);
+      }
+    });
+    return parar;
+  }, [rolagem, existe]);
+  return elemento;
+}
+
+/** `lugarParaCaber`: how far the page has to scroll for all of an element to show. */
+function useFimDaPagina() {
+  const rolagem = useContext(RolagemContext);
+  const sobAsAbas = useContext(MemberChromeInsetsContext)?.bottomPadding ?? 0;
+  const lugarParaCaber = (elemento: View) => {
+    if (!rolagem) return 0;
+    const embaixo = rolagem.lugarDe(elemento) + elemento.getBoundingClientRect().height;
+    return embaixo + sobAsAbas + RECUO - rolagem.medidas.altura;
+  };
+  return { rolagem, lugarParaCaber };
 }
 
 function entregar<T>(ref: Ref<T> | undefined, valor: T | null) {

@@ -149,8 +149,12 @@ test('a link to a schedule of next month opens that month, and what a leader cha
   page,
   igreja,
 }) => {
+  // What the leaders ask stands above the schedules, and comes later.
+  igreja.disturb('GET /api/minha-disponibilidade', { kind: 'late', ms: 500 });
   await abrirMinhaEscala(page, igreja, '&escala=louvor-2027-04-04');
   await expect(page.getByText('Abril de 2027 · 1 escala')).toBeVisible();
+  await expect(titulo(page, 'Em quais cultos de abril você pode servir?')).toBeAttached();
+  await expect(titulo(page, /^Culto de celebração/)).toBeInViewport({ ratio: 1 });
   igreja.church.escalas.change('louvor-2027-04-04', { nome: 'Culto da manhã' });
   await expect(titulo(page, /^Culto da manhã/)).toBeVisible();
 

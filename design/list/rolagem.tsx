@@ -21,7 +21,7 @@ function criarRolagem() {
     no.getBoundingClientRect().top - (inicio?.getBoundingClientRect().top ?? 0);
 
   /** Scrolls so that this place of the content stands at the top. */
-  const irPara = (y: number) => pagina?.scrollTo({ y: Math.max(0, y), animated: true });
+  const irPara = (y: number, animated = true) => pagina?.scrollTo({ y: Math.max(0, y), animated });
 
   return {
     medidas: medidas as Readonly<typeof medidas>,

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { eAdmin } from '@/core/domain/permissions';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
+import { useAbrirEm } from '@/design/screen';
 import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
@@ -48,6 +49,9 @@ export function MinhaEscalaScreen({
   const indisponibilidades = useMinhaIndisponibilidade(
     podeLer && (permissions.indisponibilidade || eAdmin(user)),
   );
+  const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
+  const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
+  const destacada = useAbrirEm(destaque.item !== undefined);
 
   if (!scheduleResult) return <Vazio titulo={SEM_PERMISSAO} />;
   const { data, error } = scheduleResult;
@@ -62,8 +66,6 @@ export function MinhaEscalaScreen({
     );
   }
 
-  const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
-  const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
   return (
     <View style={estilos.coluna}>
       {lideranca}
@@ -89,17 +91,19 @@ export function MinhaEscalaScreen({
           indisponibilidades={indisponibilidades}
           corDoMinisterio={ministry.cor}
           desenhar={(escala) => (
-            <ScheduleCard
-              // A card whose answer the church has changed starts anew, with its sheet.
-              key={`${escala.escalaId}:${escala.confirmada}:${escala.precisaSubstituto}`}
-              escala={escala}
-              highlighted={escala === destaque.item}
-              canRespond
-              busy={busyScales[escala.escalaId]}
-              optimisticStatus={optimisticByScale[escala.escalaId]}
-              onRespond={handleRespond}
-              onLateError={avisarFalha}
-            />
+            <View key={escala.escalaId} ref={escala === destaque.item ? destacada : undefined}>
+              <ScheduleCard
+                // A card whose answer the church has changed starts anew, with its sheet.
+                key={`${escala.confirmada}:${escala.precisaSubstituto}`}
+                escala={escala}
+                highlighted={escala === destaque.item}
+                canRespond
+                busy={busyScales[escala.escalaId]}
+                optimisticStatus={optimisticByScale[escala.escalaId]}
+                onRespond={handleRespond}
+                onLateError={avisarFalha}
+              />
+            </View>
           )}
         />
       )}
