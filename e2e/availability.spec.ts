@@ -63,6 +63,29 @@ test('a marked day frees the places on it: once, with two taps and a lost reply;
   expect(motivos(igreja)).not.toContain('Viagem');
 });
 
+test('a marked day is free on the home and in the ministry too', async ({ page, igreja }) => {
+  for (const id of ['louvor-2027-03-10', 'louvor-ensaio-2027-03-13']) {
+    igreja.church.escalas.delete(id);
+  }
+  await entrar(page, 'ana@orvu.test');
+  const proxima = page.getByRole('button', { name: /^Culto de celebração, Louvor/ });
+  const abrirLouvor = page.getByRole('button', { name: /^Louvor, Ministério/ });
+  const inicio = page.getByRole('tab', { name: 'Início', exact: true }).last();
+  await expect(proxima).toHaveText(/^14mar/);
+  await abrirLouvor.click();
+  await expect(page.getByLabel('3 escalas suas')).toBeVisible();
+  await inicio.click();
+  await page.getByRole('button', { name: /^Minha disponibilidade/ }).click();
+  await botao(page, 'Domingo, 14 de março: você serve em Louvor').click();
+  await page.getByLabel('Justificativa da indisponibilidade').fill('Viagem');
+  await botao(page, 'Marcar').click();
+  await expect(page.getByText(/^Indisponibilidade marcada/)).toBeVisible();
+  await inicio.click();
+  await expect(proxima).toHaveText(/^28mar/);
+  await abrirLouvor.click();
+  await expect(page.getByLabel('2 escalas suas')).toBeVisible();
+});
+
 test('a month’s answers never promise a day that was marked since, and end when the leaders close them', async ({
   page,
   igreja,
@@ -101,7 +124,16 @@ test('a month’s answers never promise a day that was marked since, and end whe
     false,
   ]);
 
+  // She takes all back on another phone: here too, that is what she goes on from.
+  const { respostasDeDisponibilidade } = igreja.church;
+  for (const { id, pessoa_id } of respostasDeDisponibilidade.rows()) {
+    if (pessoa_id === 'pessoa-ana') respostasDeDisponibilidade.change(id, { pode: false });
+  }
+  await ateVer(page, page.getByText('Você disse que não pode em nenhum culto').last());
   await botao(page, 'Mudar respostas').click();
+  await expect(
+    culto('Qua 07/04 · 19h30').getByRole('button', { name: 'Não posso', pressed: true }),
+  ).toBeVisible();
   pedidosDeDisponibilidade.change('pedido-do-mes-que-vem', { respostas_ate: '2027-03-09' });
   await ateVer(page, page.getByText('Louvor · respostas encerradas em 09/03'));
   await expect(botao(page, 'Enviar respostas')).toHaveCount(0);

@@ -1,13 +1,16 @@
 import { useState } from 'react';
 import { Chave } from '@/design/form/Chave';
 import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { useAcao } from '@/features/management/acao';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
-import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { mudarServirJunto } from '@/features/schedules/mudar-servir-junto';
-import type { AvisoDaResposta } from '@/features/schedules/respostas';
 import { SERVIR_JUNTO_TABLES, servirJuntoOptions } from '@/features/schedules/schedule-data';
-import { servirJuntoTextos } from '@/features/schedules/servir-junto';
+import { mensagemDeServirJunto, servirJuntoTextos } from '@/features/schedules/servir-junto';
+
+/** The write sees to it itself. */
+const nadaAReler = async () => {};
 
 /** Lets a married member serve only together with his or her spouse. Draws nothing for others. */
 export function CoupleScheduleCard() {
@@ -16,18 +19,22 @@ export function CoupleScheduleCard() {
     api && cache && scope ? servirJuntoOptions(api, scope) : undefined,
     SERVIR_JUNTO_TABLES,
   )?.data;
-  const [ocupado, setOcupado] = useState(false);
-  const [aviso, setAviso] = useState<AvisoDaResposta | null>(null);
+  const { ocupado, aviso, executar } = useAcao(
+    nadaAReler,
+    'Não foi possível salvar. Tente de novo.',
+  );
+  const [pedido, setPedido] = useState<boolean>();
 
   const textos = servirJuntoTextos(preferencia);
   if (!textos || !preferencia || !api || !cache || !scope) return null;
 
-  const mudar = async (ativo: boolean) => {
-    setOcupado(true);
-    setAviso(null);
-    setAviso(await mudarServirJunto({ api, cache, scope }, preferencia, ativo, user?.nome));
-    setOcupado(false);
-  };
+  const mudar = (ativo: boolean) =>
+    executar(() => {
+      setPedido(ativo);
+      return mudarServirJunto({ api, cache, scope }, preferencia, ativo, user?.nome);
+    });
+  // Only the reply was lost: the switch shows it by now, and the notice must not deny it.
+  const chegou = aviso?.tipo === 'erro' && preferencia.ativo === pedido;
 
   return (
     <Cartao>
@@ -40,7 +47,13 @@ export function CoupleScheduleCard() {
           aoMudar={mudar}
           desabilitado={ocupado}
         />
-        <FaixaDeAviso aviso={aviso} />
+        <FaixaDeAviso
+          aviso={
+            chegou
+              ? { kind: 'ok', text: mensagemDeServirJunto(preferencia, user?.nome) }
+              : comoFaixa(aviso)
+          }
+        />
       </BlocoDeCartao>
     </Cartao>
   );

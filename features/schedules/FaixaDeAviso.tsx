@@ -3,7 +3,12 @@ import { corComOpacidade } from '@/design/colors';
 import { useAparecerDeCima } from '@/design/screen';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
+import type { AvisoDaAcao } from '@/features/management/acao';
 import type { AvisoDaResposta } from '@/features/schedules/respostas';
+
+/** For what runs as an action. */
+export const comoFaixa = (aviso: AvisoDaAcao | null): AvisoDaResposta | null =>
+  aviso && { kind: aviso.tipo === 'ok' ? 'ok' : 'error', text: aviso.texto };
 
 /** What became of something that the member did. Nothing is drawn without it. */
 export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefined }) {

@@ -8,11 +8,11 @@ import { Plus } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
-import { type AvisoDaAcao, useAcao } from '@/features/management/acao';
+import { useAcao } from '@/features/management/acao';
 import { Carregando } from '@/features/management/Carregando';
 import { AvailabilityCalendar } from '@/features/schedules/AvailabilityCalendar';
 import { DiasMarcados } from '@/features/schedules/DiasMarcados';
-import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
 import {
   formatReleasedSchedulesMessage,
@@ -160,9 +160,6 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
     </>
   );
 }
-
-const comoFaixa = (aviso: AvisoDaAcao | null) =>
-  aviso && { kind: aviso.tipo === 'ok' ? ('ok' as const) : ('error' as const), text: aviso.texto };
 
 /** No live line reaches this page: the periods are read again each time that it comes into view. */
 function useMeusPeriodos({ cache, scope }: MemberResources) {

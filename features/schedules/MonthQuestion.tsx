@@ -47,6 +47,8 @@ export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
   };
   const mudar = () => {
     setAviso(null);
+    // As the church holds them: the member may have changed some on another phone.
+    setEscolhas(escolhasIniciais(pedido));
     setRespondendo(true);
   };
 

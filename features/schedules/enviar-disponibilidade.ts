@@ -38,9 +38,12 @@ export async function enviarDisponibilidade(
   const queryKey = disponibilidadeKeys.mine(scope);
   try {
     const novo = await gravar(api, pedidoId, pode);
-    if (!novo) return;
     // A read that began before would bring the old answers back.
     await cache.cancelQueries({ queryKey, exact: true });
+    if (!novo) {
+      await cache.invalidateQueries({ queryKey, exact: true });
+      return;
+    }
     cache.setQueryData<PedidoDeDisponibilidade[]>(queryKey, (pedidos) =>
       pedidos?.map((pedido) => (pedido.pedidoId === pedidoId ? novo : pedido)),
     );

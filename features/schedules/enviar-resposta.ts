@@ -14,12 +14,18 @@ import {
   scheduleKeys,
 } from '@/features/schedules/schedule-data';
 
-type RespostaDeAlguem = RespostaParaEnviar & { expectedPessoaId: string };
+export type RespostaDeAlguem = RespostaParaEnviar & { expectedPessoaId: string };
 
 const daPessoa =
   ({ escalaId, expectedPessoaId }: RespostaDeAlguem) =>
   (linha: LinhaDaEscala) =>
     linha.escalaId === escalaId && linha.pessoaId === expectedPessoaId;
+
+/** Whether the lines say it already, in all roles that the person has in the schedule. */
+export function jaRespondida(linhas: readonly LinhaDaEscala[], envio: RespostaDeAlguem): boolean {
+  const estados = linhas.filter(daPessoa(envio)).map(estadoDaLinhaDaEscala);
+  return estados.length > 0 && estados.every((estado) => estado === estadoPedido(envio.resposta));
+}
 
 /**
  * Sends an answer. Where only the reply may have been lost, the lines are read again, and an answer
@@ -31,9 +37,7 @@ export async function enviarResposta(api: ApiClient, envio: RespostaDeAlguem): P
   } catch (error) {
     if (!isAmbiguousWriteError(error, () => !envio.signal?.aborted)) throw error;
     const lidas = await fetchMinistrySchedule(api, envio.ministryId, envio.signal).catch(() => []);
-    const estados = lidas.filter(daPessoa(envio)).map(estadoDaLinhaDaEscala);
-    const chegou = estados.length > 0 && estados.every((e) => e === estadoPedido(envio.resposta));
-    if (!chegou) throw error;
+    if (!jaRespondida(lidas, envio)) throw error;
   }
 }
 

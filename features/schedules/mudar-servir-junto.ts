@@ -1,6 +1,4 @@
-import { ApiError } from '@/core/api/errors';
 import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
-import type { AvisoDaResposta } from '@/features/schedules/respostas';
 import {
   fetchServirJunto,
   servirJuntoKeys,
@@ -27,7 +25,7 @@ export async function mudarServirJunto(
   antes: ServirJunto,
   ativo: boolean,
   meuNome: string | undefined,
-): Promise<AvisoDaResposta> {
+): Promise<string> {
   const { cache, scope } = resources;
   const queryKey = servirJuntoKeys.mine(scope);
   // A read that began before would bring the old value back.
@@ -36,10 +34,11 @@ export async function mudarServirJunto(
   try {
     const agora = await gravar(resources, ativo);
     cache.setQueryData(queryKey, agora);
-    return { kind: 'ok', text: mensagemDeServirJunto(agora, meuNome) };
+    return mensagemDeServirJunto(agora, meuNome);
   } catch (error) {
     cache.setQueryData(queryKey, antes);
-    const text = error instanceof ApiError ? error.message : '';
-    return { kind: 'error', text: text || 'Não foi possível salvar. Tente de novo.' };
+    // What the other of the two has wished meanwhile, or a wish that arrived after all.
+    cache.invalidateQueries({ queryKey, exact: true });
+    throw error;
   }
 }

@@ -58,7 +58,7 @@ async function abrirTela(responder: (guardar: () => void) => unknown) {
   olhar();
   respostas.assinar(olhar);
   tique.mockClear();
-  return { respostas, igreja, aoVivo, visto, enviados };
+  return { respostas, igreja, linhas, aoVivo, visto, enviados };
 }
 
 const soDaResposta = (enviados: string[]) => enviados.filter((pedido) => pedido === RESPONDER);
@@ -150,6 +150,20 @@ test.each<[string, Falha]>([
     expect(soDaResposta(tela.enviados())).toHaveLength(1);
   },
 );
+
+test('an answer that arrived unheard is told once the lines can be read', async () => {
+  const tela = await abrirTela((guardar) => {
+    guardar();
+    tela.igreja.fora = true;
+    return recusa(502);
+  });
+  expect((await tela.respostas.responder('e', CONFIRMO)).ok).toBe(false);
+  expect(tela.respostas.ler().feedback).toEqual({ kind: 'error', text: 'Não deu.' });
+  tela.igreja.fora = false;
+  await tela.linhas.refetch();
+  expect(tela.visto.at(-1)).toBe('confirmada');
+  expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
+});
 
 test('a request for a substitute fails in its own sheet, and gives no tap', async () => {
   const { respostas, enviados } = await abrirTela(() => recusa(422));

@@ -5,7 +5,12 @@ import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
 import { triggerScheduleConfirmHapticForResponse } from '@/features/schedules/confirm-haptic';
-import { anotarResposta, enviarResposta } from '@/features/schedules/enviar-resposta';
+import {
+  anotarResposta,
+  enviarResposta,
+  jaRespondida,
+  type RespostaDeAlguem,
+} from '@/features/schedules/enviar-resposta';
 import {
   type EstadoNaEscala,
   estadoPedido,
@@ -54,6 +59,13 @@ function textoDaFalha(error: unknown): string {
   return (nossa && error.message) || 'Não foi possível enviar sua resposta agora. Tente de novo.';
 }
 
+const avisoDe = ({ precisaSubstituto }: RespostaDaEscala): AvisoDaResposta => ({
+  kind: 'ok',
+  text: precisaSubstituto
+    ? 'Pedido enviado. A liderança vai buscar alguém no seu lugar.'
+    : 'Presença confirmada. A liderança já vê.',
+});
+
 /** The answers that one member gives from one screen of a ministry. */
 export function criarRespostas(dono: DonoDasRespostas | null) {
   let estado = NADA;
@@ -61,6 +73,8 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
   const ouvintes = new Set<() => void>();
   const tracker = createOrderedMutationTracker();
   const aCaminho = new Map<string, { texto: string; fim: Promise<ResultadoDaResposta> }>();
+  /** The last answer, where it failed and may have arrived all the same. */
+  let emDuvida: RespostaDeAlguem | undefined;
 
   function mudar(novo: Partial<EstadoDasRespostas>) {
     estado = { ...estado, ...novo };
@@ -86,6 +100,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     const pedido = estadoPedido(resposta);
     const envio = { ministryId, escalaId, resposta, line, expectedPessoaId: pessoaId };
 
+    emDuvida = undefined;
     mudar({ feedback: null, ...ocupada(escalaId, true), ...otimista(escalaId, pedido) });
     try {
       await enviarResposta(api, envio);
@@ -96,8 +111,10 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
       // A request for a substitute tells it in its own sheet.
       if (aoVivo() && pedido === 'confirmada') mudar({ feedback: { kind: 'error', text } });
       if (error instanceof ApiError && [403, 404].includes(error.status)) await reler();
-      else if (isAmbiguousWriteError(error, isLatest))
+      else if (isAmbiguousWriteError(error, isLatest)) {
+        emDuvida = envio;
         marcarEscalasVelhas(cache, scope, ministryId);
+      }
       if (isLatest()) mudar(ocupada(escalaId, false));
       return { ok: false, error: text };
     }
@@ -105,11 +122,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     anotarResposta(cache, scope, envio);
     if (aoVivo()) {
       triggerScheduleConfirmHapticForResponse(resposta);
-      const text =
-        pedido === 'substituto'
-          ? 'Pedido enviado. A liderança vai buscar alguém no seu lugar.'
-          : 'Presença confirmada. A liderança já vê.';
-      mudar({ feedback: { kind: 'ok', text } });
+      mudar({ feedback: avisoDe(resposta) });
     }
     await reler();
     // Only now: the lines that were read again show what the card has been showing.
@@ -126,6 +139,11 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     /** What the screen shows now. */
     usar(nova: TelaDasRespostas) {
       tela = nova;
+      if (emDuvida && jaRespondida(nova.linhas, emDuvida)) {
+        const { resposta } = emDuvida;
+        emDuvida = undefined;
+        mudar({ feedback: avisoDe(resposta) });
+      }
     },
     avisar: (feedback: AvisoDaResposta | null) => mudar({ feedback }),
     async responder(escalaId: string, resposta: RespostaDaEscala): Promise<ResultadoDaResposta> {
@@ -154,6 +172,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     encerrar() {
       tracker.invalidate();
       aCaminho.clear();
+      emDuvida = undefined;
       mudar(NADA);
     },
   };
