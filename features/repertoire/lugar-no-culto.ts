@@ -1,6 +1,6 @@
 import type { MusicaDoCulto } from '@/core/data/services';
 
-export type LugarNoCulto = { indice: number; total: number; item: MusicaDoCulto };
+export type LugarNoCulto = { indice: number; item: MusicaDoCulto };
 
 type Aberta = {
   musicaId: string;
@@ -15,14 +15,14 @@ export function lugarNoCulto(
   musicas: readonly MusicaDoCulto[],
   { musicaId, versaoId, lugar }: Aberta,
 ): LugarNoCulto | undefined {
-  const entradas = musicas
-    .map((item, indice) => ({ indice, total: musicas.length, item }))
-    .filter(({ item }) => item.musicaId === musicaId);
+  const lugares = musicas.flatMap((item, indice) =>
+    item.musicaId === musicaId ? [{ indice, item }] : [],
+  );
   return (
-    entradas.find(({ indice }) => indice === lugar) ??
     // The leader may have changed the list since.
-    entradas.find(({ item }) => item.versaoId === versaoId) ??
-    // The service may still name a version that has been deleted.
-    entradas[0]
+    lugares.find(({ indice }) => indice === lugar) ??
+    lugares.find(({ item }) => !versaoId || item.versaoId === versaoId) ??
+    // Of a version that has been deleted, another one is shown.
+    lugares[0]
   );
 }

@@ -7,6 +7,7 @@ import {
 import { dataCurta, periodoDosUltimos } from '@/features/repertoire/datas';
 import { errosDaMusica } from '@/features/repertoire/erros-da-musica';
 import { type FiltrosDoRepertorio, SEM_FILTROS } from '@/features/repertoire/filtros';
+import { lugarNoCulto } from '@/features/repertoire/lugar-no-culto';
 import {
   agruparArtistas,
   filtrarArtistas,
@@ -114,6 +115,23 @@ test('a folder put in order keeps what lies in the trash, and tells two of one s
   // Another leader has put a song in meanwhile.
   const depois = [...semUltima, { musicaId: 'Águas' }];
   expect(ids(devolverItem(depois, itens, ultima))).toEqual([...ids(itens), 'Águas']);
+});
+
+test('an open song has its place in the service, also when it is sung there again', () => {
+  const culto = ['A 1', 'B apagada', 'A 2', 'A 1'].map((texto) => {
+    const [musicaId = '', versaoId = ''] = texto.split(' ');
+    return { musicaId, versaoId };
+  });
+  const lugar = (musicaId: string, versaoId?: string, onde?: number) =>
+    lugarNoCulto(culto, { musicaId, versaoId, lugar: onde })?.indice;
+  expect(lugar('A', '1')).toBe(0);
+  expect(lugar('A', '1', 3)).toBe(3);
+  expect(lugar('A', '2')).toBe(2);
+  // The list has changed since.
+  expect(lugar('A', '2', 1)).toBe(2);
+  // The service's version is gone, and the song opened with its first one.
+  expect(lugar('B', '1')).toBe(1);
+  expect(lugar('C')).toBeUndefined();
 });
 
 describe('a draft', () => {

@@ -6,6 +6,7 @@ export default function MusicaRoute() {
   const parametros = useLocalSearchParams();
   const ministerio = primeiro(parametros.ministerio);
   const musica = primeiro(parametros.musica);
+  const lugar = primeiro(parametros.lugar);
   if (!ministerio || !musica) return null;
   return (
     <MusicaScreen
@@ -14,7 +15,7 @@ export default function MusicaRoute() {
       musicaId={musica}
       versaoId={primeiro(parametros.versao)}
       escalaId={primeiro(parametros.escala)}
-      lugar={Number(primeiro(parametros.lugar) ?? 0)}
+      lugar={lugar === undefined ? undefined : Number(lugar)}
     />
   );
 }
