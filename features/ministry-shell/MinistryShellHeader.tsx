@@ -30,6 +30,7 @@ import {
 } from '@/features/ministry-shell/header-model';
 import {
   clearMinistryOrigins,
+  forgetMinistryOrigin,
   getMinistryOrigin,
   type MinistryBackAction,
   parseMinistryOriginParam,
@@ -56,6 +57,7 @@ export function MinistryShellHeader({
   useEffect(() => {
     if (semDireito) clearMinistryOrigins();
   }, [semDireito]);
+  useEffect(() => () => forgetMinistryOrigin(slug), [slug]);
 
   const voltar = useVoltar(slug, !semDireito);
   const topo = buildMinistryHeaderStateModel(state, apiBaseUrl);

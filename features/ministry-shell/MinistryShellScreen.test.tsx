@@ -11,6 +11,7 @@ import { ministryShellKeys } from '@/core/data/ministries';
 import { meDtoToUser } from '@/core/domain/user';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
 import { MinistryShellScreen } from '@/features/ministry-shell/MinistryShellScreen';
+import { recordMinistryOrigin } from '@/features/ministry-shell/origin';
 import { parseMinistryRouteParams } from '@/features/ministry-shell/route-params';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
@@ -159,6 +160,18 @@ test('going back leaves nothing of the ministry behind, and the list where it wa
   act(() => router.back());
   await passar();
   expect(guardadas()).toEqual(['list']);
+});
+
+test('the way back names the list that it leads to, and only while it does', async () => {
+  recordMinistryOrigin('ministerios', 'banda');
+  await abrir('/m/banda');
+  expect(screen.getByRole('button', { name: 'Voltar para Ministérios' })).toBeTruthy();
+  act(() => router.back());
+  await passar();
+  // From the home, or from the news.
+  act(() => router.navigate('/m/banda'));
+  await passar();
+  expect(screen.getByRole('button', { name: 'Voltar para a tela anterior' })).toBeTruthy();
 });
 
 test('a ministry that is lost while it is open closes, and nothing of it stays', async () => {

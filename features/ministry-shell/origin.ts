@@ -23,7 +23,7 @@ const PALAVRAS: ReadonlyMap<string, MinistryOrigin> = new Map([
 export const parseMinistryOriginParam = (valor: unknown): MinistryOrigin | undefined =>
   typeof valor === 'string' ? PALAVRAS.get(valor.trim().toLowerCase()) : undefined;
 
-/** The ministry opened last from a list that says so, for as long as the app runs. */
+/** The ministry opened last from a list that says so, until it is closed. */
 let ultimo: { readonly origin: MinistryOrigin; readonly slug: string } | undefined;
 
 /** `slug`: what the ministry is opened with, as `enderecoDoMinisterio` gives it. */
@@ -37,6 +37,11 @@ export const getMinistryOrigin = (slug: string | null): MinistryOrigin | undefin
 
 export function clearMinistryOrigins(): void {
   ultimo = undefined;
+}
+
+/** Once the ministry is closed, it may be opened again from anywhere. */
+export function forgetMinistryOrigin(slug: string | null): void {
+  if (ultimo?.slug === slug) ultimo = undefined;
 }
 
 export type MinistryBackAction = {

@@ -24,7 +24,7 @@ import { MemberResourcesContext, useNativeHome } from '@/session/member-resource
 import { useSession } from '@/session/session-provider';
 
 function abrirMinisterio(slug: string) {
-  recordMinistryOrigin('ministerios', slug);
+  recordMinistryOrigin('perfil', slug);
   router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } });
 }
 
