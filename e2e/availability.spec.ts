@@ -100,7 +100,8 @@ test('a month’s answers never promise a day that was marked since, and end whe
   await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
   for (const posso of await botao(page, 'Posso').all()) await posso.click();
   await culto('Qua 07/04 · 19h30').getByRole('button', { name: 'Não posso' }).click();
-  await botao(page, 'Enviar respostas').click();
+  igreja.disturb('PUT /api/minha-disponibilidade/*', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Enviar respostas').dblclick();
   await expect(page.getByText('Respostas enviadas para a liderança')).toBeVisible();
   await expect(page.getByText('Você pode em 6 de 8 cultos')).toBeVisible();
 

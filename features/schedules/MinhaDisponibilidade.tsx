@@ -23,7 +23,9 @@ import {
 import { MarkAvailabilityModal } from '@/features/schedules/MarkAvailabilityModal';
 import {
   apagarIndisponibilidade,
+  type Marcacao,
   marcarIndisponibilidade,
+  novaMarcacao,
 } from '@/features/schedules/mudar-indisponibilidade';
 import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import { onAppActivity } from '@/platform/app-activity';
@@ -36,6 +38,9 @@ type MinhaDisponibilidadeProps = {
   /** Those for which the marked days hold. */
   ministerios: readonly MinistrySummary[];
 };
+
+/** `vez` tells one opening from the next. */
+type Folha = { aberta: boolean; vez: number; dia?: string; envios?: Marcacao };
 
 const NENHUM: readonly Indisponibilidade[] = [];
 
@@ -53,10 +58,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
 
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
-  const [folha, setFolha] = useState<{ aberta: boolean; vez: number; dia?: string }>({
-    aberta: false,
-    vez: 0,
-  });
+  const [folha, setFolha] = useState<Folha>({ aberta: false, vez: 0 });
   const marcacao = useAcao(nadaAReler, 'Não foi possível marcar agora. Tente de novo.');
   const exclusao = useAcao(nadaAReler, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
@@ -65,7 +67,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
 
   const abrir = (dia?: string) => {
     if (marcacao.aviso?.tipo === 'erro') marcacao.setAviso(null);
-    setFolha(({ vez }) => ({ aberta: true, vez: vez + 1, dia }));
+    setFolha(({ vez }) => ({ aberta: true, vez: vez + 1, dia, envios: novaMarcacao() }));
   };
   const fechar = () => {
     // Read by now. One that comes later has the page to stand on.
@@ -82,10 +84,10 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
     } else abrir(dia);
   };
   const marcar = async (nova: NovaIndisponibilidade) => {
-    const { vez } = folha;
+    const { vez, envios } = folha;
     exclusao.setAviso(null);
     const marcou = await marcacao.executar(async () => {
-      const criada = await marcarIndisponibilidade(resources, nova);
+      const criada = await marcarIndisponibilidade(resources, nova, envios);
       setMes(churchDay(criada.indisponibilidade.dataInicio).slice(0, 7) || mes);
       return formatReleasedSchedulesMessage(criada.datasLiberadas);
     });

@@ -2,6 +2,7 @@ import { homeOptions } from '@/core/data/home-data';
 import {
   apagarIndisponibilidade,
   marcarIndisponibilidade,
+  novaMarcacao,
 } from '@/features/schedules/mudar-indisponibilidade';
 import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import type { Fault } from '@/local-church/faults';
@@ -45,6 +46,21 @@ test('while nobody knows whether the days were marked, the next press finds the 
   });
   expect(lista()).toEqual(TRES);
   expect(naIgreja().sort()).toEqual([...TRES].sort());
+});
+
+test('what is corrected after a lost answer takes the place of what was sent', async () => {
+  const { resources, lista } = await entrarComALista();
+  const folha = novaMarcacao();
+  igreja.disturb(`POST ${MINHAS}`, { kind: 'reset' }, { times: 1 });
+  const semLeitura = igreja.disturb(`GET ${MINHAS}`, { kind: 'refused', status: 503 });
+  await expect(marcarIndisponibilidade(resources, DOMINGO, folha)).rejects.toThrow();
+  semLeitura();
+  const corrigida = { dataInicio: '2027-03-28', dataFim: '2027-03-28', motivo: 'Casamento' };
+  const { datasLiberadas } = await marcarIndisponibilidade(resources, corrigida, folha);
+  // The place on the first day is gone all the same.
+  expect(datasLiberadas).toEqual(['2027-03-14', '2027-03-28']);
+  expect(lista()).toEqual(['Aula de inglês à noite', 'Casamento', 'Plantão no hospital']);
+  expect(naIgreja()).not.toContain('Viagem');
 });
 
 test.each<[string, Fault | undefined, boolean]>([

@@ -4,7 +4,11 @@ import type { HomeData } from '@/core/data/home-data';
 import { memberKeys } from '@/core/data/member-keys';
 import { churchDay } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
-import { criarConferindo } from '@/features/management/criar-conferindo';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  novosEnvios,
+} from '@/features/management/criar-conferindo';
 import type {
   Indisponibilidade,
   IndisponibilidadeCriada,
@@ -43,14 +47,18 @@ async function anotar(resources: MemberResources, mudar: (lista: Lista) => Lista
 const porInicio = (a: Indisponibilidade, b: Indisponibilidade) =>
   comparar(a.dataInicio ?? '', b.dataInicio ?? '');
 
-/** What the home says of the period, for a period whose own reply was lost. */
-function diasEmQueServia(
-  { cache, scope }: MemberResources,
-  { dataInicio, dataFim }: NovaIndisponibilidade,
-): string[] {
+/** What one opening of the form keeps: whatever is corrected in it, it marks one period. */
+export type Marcacao = {
+  readonly envios: EnviosDoFormulario<Indisponibilidade>;
+  /** The days of the member's schedules before anything was sent, for replies that are lost. */
+  servia?: readonly string[];
+};
+
+export const novaMarcacao = (): Marcacao => ({ envios: novosEnvios() });
+
+function diasEmQueServe({ cache, scope }: MemberResources): string[] {
   const escalas = cache.getQueryData<HomeData>(memberKeys.home(scope))?.escalas ?? [];
-  const dias = escalas.map(({ data }) => churchDay(data));
-  return [...new Set(dias)].filter((dia) => dataInicio <= dia && dia <= dataFim).sort(comparar);
+  return [...new Set(escalas.map(({ data }) => churchDay(data)))].sort(comparar);
 }
 
 /**
@@ -60,20 +68,25 @@ function diasEmQueServia(
 export async function marcarIndisponibilidade(
   resources: MemberResources,
   nova: NovaIndisponibilidade,
+  marcacao: Marcacao = novaMarcacao(),
 ): Promise<IndisponibilidadeCriada> {
   const { api, cache, scope } = resources;
   const { dataInicio, dataFim, motivo } = nova;
   const queryKey = availabilityKeys.mine(scope);
-  let datasLiberadas = diasEmQueServia(resources, nova);
+  marcacao.servia ??= diasEmQueServe(resources);
+  const { servia } = marcacao;
+  const serviaEntre = (de = '', ate = de) => servia.filter((dia) => de <= dia && dia <= ate);
+  let datasLiberadas = serviaEntre(dataInicio, dataFim);
+  const criar = async () => {
+    const criada = await markMyAvailability(api, nova);
+    datasLiberadas = criada.datasLiberadas;
+    return criada.indisponibilidade;
+  };
   try {
     const indisponibilidade = await criarConferindo({
       scope,
       pedido: ['indisponibilidade', dataInicio, dataFim, motivo],
-      criar: async () => {
-        const criada = await markMyAvailability(api, nova);
-        datasLiberadas = criada.datasLiberadas;
-        return criada.indisponibilidade;
-      },
+      criar,
       listar: () => relerPeriodos(resources),
       igual: (item) =>
         item.tipo === 'periodo' &&
@@ -82,6 +95,17 @@ export async function marcarIndisponibilidade(
         item.motivo === motivo,
       // An equal period that the phone hasn't read is as good as a new one.
       conhecidos: cache.getQueryData<Lista>(queryKey) ?? [],
+      formulario: {
+        envios: marcacao.envios,
+        // A period can't be changed. Deleted, it doesn't give back the places that it took.
+        corrigir: async (enviada) => {
+          await apagarIndisponibilidade(resources, enviada.id);
+          const criada = await criar();
+          const jaLiberadas = serviaEntre(enviada.dataInicio, enviada.dataFim);
+          datasLiberadas = [...new Set([...jaLiberadas, ...datasLiberadas])].sort(comparar);
+          return criada;
+        },
+      },
     });
     await anotar(resources, (lista) =>
       [...lista.filter(({ id }) => id !== indisponibilidade.id), indisponibilidade].sort(porInicio),
