@@ -158,6 +158,15 @@ test.describe('shortly before midnight', () => {
     for (const naoPosso of await cultos.getByRole('button', { name: 'Não posso' }).all()) {
       await naoPosso.click();
     }
+    // Until they are sent, nothing tells the phone that it is too late.
+    const voltar = igreja.disturb('GET /api/minha-disponibilidade', {
+      kind: 'refused',
+      status: 503,
+    });
+    await page.route('**/minha-disponibilidade/*', async (route) => {
+      voltar();
+      await route.continue();
+    });
     await relogio.avancar(180_000);
     await botao(page, 'Enviar respostas').click();
     await expect(page.getByRole('alert')).toHaveText('O prazo para responder já terminou.');
