@@ -42,6 +42,18 @@ test('the chosen tab stays through a reload, and the way back leads to the list'
   await page.reload();
   await expect(aba('Gestão')).toHaveAttribute('aria-selected', 'true');
 
+  // News about this very ministry lead to its beginning, each time.
+  for (const _ of [1, 2]) {
+    await page.getByRole('button', { name: /^Novidades/ }).click();
+    await page
+      .getByRole('button', { name: /^Sua escala de / })
+      .first()
+      .click();
+    await expect(aba('Início')).toHaveAttribute('aria-selected', 'true');
+    await aba('Gestão').click();
+    await expect(page).toHaveURL(/aba=gestao/);
+  }
+
   await verMinisterios(page);
   await expect(titulo(page, 'Seus ministérios')).toBeVisible();
 });

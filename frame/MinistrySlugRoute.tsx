@@ -25,11 +25,12 @@ export function MinistrySlugRoute() {
  */
 function useAbaNoEndereco(): (aba: MinistryTabId) => void {
   const navegacao = useNavigation<NavigationProp<ParamListBase>>();
-  const [aba, setAba] = useState<MinistryTabId>();
+  // A new one each time: a link may have changed the address since the same tab was last chosen.
+  const [escolha, setEscolha] = useState<{ aba: MinistryTabId }>();
   useEffect(() => {
-    if (!aba) return;
-    const espera = setTimeout(() => navegacao.setParams({ aba }), 300);
+    if (!escolha) return;
+    const espera = setTimeout(() => navegacao.setParams(escolha), 300);
     return () => clearTimeout(espera);
-  }, [aba, navegacao]);
-  return setAba;
+  }, [escolha, navegacao]);
+  return (aba) => setEscolha({ aba });
 }

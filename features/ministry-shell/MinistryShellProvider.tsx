@@ -78,6 +78,12 @@ export function MinistryShellProvider({
     : [];
 
   const [choice, setChoice] = useState<{ ministryId: string; id: MinistryTabId } | null>(null);
+  // What the member chooses, the address repeats; what else it asks for is a link, which was tapped since.
+  const [asked, setAsked] = useState(requestedTab);
+  if (asked !== requestedTab) {
+    setAsked(requestedTab);
+    if (choice?.id !== requestedTab) setChoice(null);
+  }
   const wanted = choice && choice.ministryId === ministryId ? choice.id : requestedTab;
   const { readyTabs, activeTab } = resolveActiveMinistryTab(entries, allowedTabIds, wanted);
 

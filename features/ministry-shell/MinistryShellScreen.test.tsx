@@ -151,6 +151,10 @@ test('the tabs: what is found out about them, which can be chosen, what the addr
   expect(await screen.findByText('contribuicoes de Banda')).toBeTruthy();
   expect(screen.queryByText('conversa de Banda')).toBeNull();
   expect(tela.getSearchParams()).toEqual({ slug: 'banda', aba: 'contribuicoes' });
+
+  // A piece of news about this very ministry.
+  act(() => router.navigate('/m/banda?aba=conversa'));
+  expect(await screen.findByText('conversa de Banda')).toBeTruthy();
 });
 
 test('going back leaves nothing of the ministry behind, and the list where it was', async () => {
