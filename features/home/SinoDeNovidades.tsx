@@ -79,7 +79,8 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
           <View style={estilos.lista}>
             {novidades.map((novidade) => (
               <LinhaDaNovidade
-                key={novidade.id}
+                // Whoever serves in two roles at one service has two pieces of news of it.
+                key={`${novidade.id} ${novidade.detalhe}`}
                 novidade={novidade}
                 aoTocar={() => {
                   depois.marcar(novidade.destino);
