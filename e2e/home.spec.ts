@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { fazerCheckin } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
@@ -12,6 +12,13 @@ const titulo = (page: Page, name: string | RegExp) => page.getByRole('heading', 
 const aba = (page: Page, name: string) => page.getByRole('tab', { name });
 const aviso = (page: Page) =>
   page.getByRole('alert').filter({ hasText: 'Não foi possível atualizar todos os dados' });
+
+/** The line is tried again after a while of its own. */
+const ateSumir = (relogio: { avancar: (ms: number) => Promise<void> }, alvo: Locator) =>
+  expect(async () => {
+    await relogio.avancar(20_000);
+    await expect(alvo).toHaveCount(0, { timeout: 1_000 });
+  }).toPass();
 
 const crianca = ({ church }: RunningChurch, quem: string) => {
   const registro = church.criancas.get(`crianca-${quem}`);
@@ -93,11 +100,25 @@ test.describe('at the end of the day', () => {
     await ateVer(page, cartao(page, 'Hoje'));
     await expect(cartao(page, 'Hoje')).toContainText('Conversa da equipe de Louvor');
   });
+
+  test('on another tab, too, yesterday’s news are gone', async ({ page, igreja, relogio }) => {
+    await entrar(page, 'ana@orvu.test');
+    await aba(page, 'Agenda').click();
+    const sino = page.getByRole('button', { name: /^Novidades/ });
+    const aberto = page.getByRole('button', { name: /^O check-in do Kids está aberto/ });
+    await sino.click();
+    await expect(aberto).toBeVisible();
+
+    igreja.disturb('GET /api/meu-inicio', { kind: 'silent' });
+    await relogio.avancar(HORA / 2);
+    await expect(aberto).toHaveCount(0);
+  });
 });
 
 test('children who were checked in apart have a code each', async ({ page, igreja, relogio }) => {
   await entrar(page, 'ana@orvu.test');
   await expect(cartao(page, 'Check-in aberto')).toContainText('Clara Souza LimaTurma Primários');
+  await expect(titulo(page, /./).last()).toHaveText('Kids');
   const codigos = ['clara', 'theo'].map((quem) => {
     const { criados } = fazerCheckin(igreja.church, [crianca(igreja, quem)], 'pessoa-ana');
     return criados[0]?.codigo_grupo ?? '';
@@ -107,6 +128,28 @@ test('children who were checked in apart have a code each', async ({ page, igrej
   await expect(kids).toContainText(`Clara Souza Lima${codigos[0]}`);
   await expect(kids).toContainText(`Théo Souza Lima${codigos[1]}`);
   await expect(kids).toContainText('Théo Souza LimaNa sala Sala 2');
+  // The codes are what she opens the app for now: only the greeting and the moment stand above.
+  await expect(titulo(page, /./).nth(2)).toHaveText('Kids');
+});
+
+test('without a connection the code for the door stays, and the notice goes by itself', async ({
+  page,
+  igreja,
+  relogio,
+  context,
+}) => {
+  fazerCheckin(igreja.church, [crianca(igreja, 'clara')], 'pessoa-ana');
+  await entrar(page, 'ana@orvu.test');
+  const codigo = page.getByLabel(/^Código do check-in/);
+  await expect(codigo).toBeVisible();
+  await context.setOffline(true);
+  for (let minuto = 0; minuto < 3; minuto++) await relogio.avancar(60_000);
+  await expect(aviso(page)).toBeVisible();
+  await expect(codigo).toBeVisible();
+
+  await context.setOffline(false);
+  await ateSumir(relogio, aviso(page));
+  await expect(codigo).toBeVisible();
 });
 
 test('the church fails: what was read today stays, and a retry mends it', async ({

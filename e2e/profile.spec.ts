@@ -110,6 +110,11 @@ test('an edit whose reply was lost is saved; what somebody else wrote is shown f
   igreja,
 }) => {
   const { criancas } = igreja.church;
+  const escritos: string[] = [];
+  page.on('console', (mensagem) => escritos.push(mensagem.text()));
+  page.on('request', (pedido) => {
+    if (!pedido.url().includes('/api/me/filhos')) escritos.push(pedido.postData() ?? '');
+  });
   await abrirPerfil(page, 'ana');
   const ficha = folha(page, 'Editar criança');
   await botao(page, 'Editar Théo Souza Lima').click();
@@ -134,6 +139,15 @@ test('an edit whose reply was lost is saved; what somebody else wrote is shown f
     alergias: 'amendoim, leite, ovo e soja',
     observacoes: 'Canhoto.',
   });
+
+  // What a child can't eat is for the Kids ministry alone: no log, no report, nothing kept here.
+  const guardados = await page.evaluate(async () => [
+    JSON.stringify([localStorage, sessionStorage]),
+    ...(await indexedDB.databases()).map(({ name }) => name),
+    ...(await caches.keys()),
+  ]);
+  expect([...escritos, ...guardados].join()).not.toContain('amendoim');
+  expect(guardados).toHaveLength(1);
 });
 
 test('photos of the member and of a child are changed and removed', async ({ page, igreja }) => {
@@ -200,6 +214,40 @@ test('the questionnaire is skipped question by question, and taken up again', as
     data_nascimento: null,
     sexo: null,
   });
+});
+
+test('a form whose answer is lost gives way once the profile says that it is filled in', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { perfis, pessoas } = igreja.church;
+  const falha = page.getByRole('alert');
+  await abrirPerfil(page, 'novo');
+  const perfil = page.getByText('Entra com novo@orvu.test');
+
+  await botao(page, 'Responder ao cadastro opcional').click();
+  igreja.disturb('POST /api/me/onboarding/pular', { kind: 'refused', status: 500 }, { times: 1 });
+  await botao(page, 'Pular cadastro').click();
+  await expect(falha).toHaveText('Erro no servidor. Tente novamente mais tarde.');
+  expect(perfis.get('conta-novo')?.onboarding_status).toBe('pendente');
+  igreja.disturb('POST /api/me/onboarding/pular', { kind: 'nonsense' }, { times: 1 });
+  await botao(page, 'Pular cadastro').click();
+  await expect(falha).toHaveText(/^Não foi possível salvar suas respostas/);
+  await relogio.avancar(20_000);
+  await expect(perfil).toBeVisible();
+  await expect(botao(page, 'Responder ao cadastro opcional')).toBeHidden();
+
+  await botao(page, 'Completar ficha de membro').click();
+  await escolherData(page, '1990-05-02');
+  await botao(page, 'Masculino').click();
+  igreja.disturb('PUT /api/me/dados-obrigatorios', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Salvar e continuar').click();
+  await expect(falha).toHaveText(/^Não foi possível salvar seus dados/);
+  await relogio.avancar(20_000);
+  await expect(perfil).toBeVisible();
+  await expect(botao(page, 'Completar ficha de membro')).toBeHidden();
+  expect(pessoas.get('pessoa-novo')).toMatchObject({ data_nascimento: '1990-05-02', sexo: 'M' });
 });
 
 test('missing data that the office has filled in meanwhile: only the rest is asked for', async ({

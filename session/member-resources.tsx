@@ -1,5 +1,5 @@
 import { skipToken, type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query';
-import { createContext, useContext, useLayoutEffect, useMemo } from 'react';
+import { createContext, useContext, useEffect, useLayoutEffect, useMemo } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import {
   churchAgendaOptions,
@@ -7,6 +7,7 @@ import {
   ministryAgendaOptions,
   selectAgenda,
 } from '@/core/data/agenda';
+import { renewDailyReads } from '@/core/data/daily-reads';
 import { createDataCache, type QueryOptions } from '@/core/data/data-cache';
 import { type Familia, familiaOptions, type HomeData, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
@@ -14,6 +15,7 @@ import { type MinistrySummary, ministryListOptions } from '@/core/data/ministrie
 import { type MemberResources, watchMemberData } from '@/session/member-watcher';
 import { canShowMinistries } from '@/session/session-kinds';
 import { useSession } from '@/session/session-provider';
+import { useChurchToday } from '@/session/use-church-today';
 
 export const MemberResourcesContext = createContext<MemberResources | null>(null);
 
@@ -30,6 +32,11 @@ export function useMemberResources(): MemberResources | null {
         : null,
     [api, cache, sessionId, userId, access],
   );
+  // Also where nothing but the bell shows them, and far from the home.
+  const today = useChurchToday();
+  useEffect(() => {
+    if (resources) renewDailyReads(resources.cache, resources.scope, today);
+  }, [resources, today]);
   // Before the next picture: what one identity read must be gone when another one's is drawn.
   useLayoutEffect(() => (resources ? watchMemberData(resources) : undefined), [resources]);
   return resources;

@@ -10,7 +10,6 @@ import {
 } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
 import { horaCurta } from '@/core/domain/hora-curta';
-import { temAlgumMinisterioVisivel } from '@/core/domain/permissions';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
@@ -26,12 +25,12 @@ import { AtencaoNoInicio } from '@/features/home/inicio/AtencaoNoInicio';
 import { ALTURA_DO_BANNER, BannersDaIgreja } from '@/features/home/inicio/BannersDaIgreja';
 import { CartaoDoKids } from '@/features/home/inicio/CartaoDoKids';
 import { CartaoDoMomento } from '@/features/home/inicio/CartaoDoMomento';
-import { agendaRoute, scaleRoute } from '@/features/home/inicio/destinos';
+import { agendaRoute, scaleRoute, telasCom } from '@/features/home/inicio/destinos';
 import { dataPorExtenso, parteDoDia } from '@/features/home/inicio/momento';
 import { SectionLink, TituloDeSecao } from '@/features/home/inicio/TituloDeSecao';
 import { UmQuadroDepois } from '@/features/home/inicio/UmQuadroDepois';
 import { useHome } from '@/features/home/inicio/use-home';
-import { telasDoMembro } from '@/features/home/telas-do-membro';
+import { direitosDoMembro } from '@/features/home/telas-do-membro';
 import { useMemberMinistries } from '@/features/ministry-shell/ministry-list';
 import type { MinistryListItem } from '@/features/ministry-shell/ministry-list-item';
 import { canShowMinistries } from '@/session/session-kinds';
@@ -47,11 +46,26 @@ export function HomeScreen() {
   const mostraMinisterios = canShowMinistries(session);
   const falhou = Boolean(home.error || ministerios.error);
   const hoje = churchToday(now);
-  const podeAbrir = telasDoMembro(session, home.access.kids);
+  const direitos = direitosDoMembro(session, home.access.kids);
   const meus = [...items].sort((a, b) => collator.compare(a.nome, b.nome));
 
   const tentarDeNovo = () => Promise.all([home.retry(), ministerios.retry()]);
   const refreshControl = usePuxarParaAtualizar(tentarDeNovo);
+
+  // Whoever has a child in a room opens the app for the code that the room wants to see.
+  const naSala = home.checkedIn.length > 0;
+  const doKids = kids ? (
+    <>
+      <TituloDeSecao titulo="Kids" />
+      <CartaoDoKids
+        kids={kids}
+        dia={hoje}
+        feitos={home.checkedIn}
+        hoje={home.kidsToday}
+        baseUrl={baseUrl}
+      />
+    </>
+  ) : null;
 
   return (
     <Screen refreshControl={refreshControl}>
@@ -62,14 +76,7 @@ export function HomeScreen() {
             <BannersDaIgreja
               banners={home.banners}
               baseUrl={baseUrl}
-              access={{
-                ...home.access,
-                availability: showAvailabilityShortcut,
-                ministries:
-                  mostraMinisterios &&
-                  session.kind === 'approved' &&
-                  temAlgumMinisterioVisivel(session.profile),
-              }}
+              access={{ ...direitos, ...home.access, availability: showAvailabilityShortcut }}
             />
           </UmQuadroDepois>
         </View>
@@ -97,6 +104,7 @@ export function HomeScreen() {
         </Card>
       )}
       <UmQuadroDepois>
+        {naSala ? doKids : null}
         {mostraMinisterios && meus.length > 0 ? <AtencaoNoInicio /> : null}
         {nextScale ? (
           <ProximaEscala escala={nextScale} rota={scaleRoute(nextScale, session)} />
@@ -113,7 +121,7 @@ export function HomeScreen() {
                 evento={evento}
                 ministerios={items}
                 escalas={home.scales}
-                podeAbrir={podeAbrir}
+                podeAbrir={telasCom(direitos)}
                 baseUrl={baseUrl}
               />
             ))}
@@ -128,18 +136,7 @@ export function HomeScreen() {
             {showAvailabilityShortcut ? <AtalhoDaDisponibilidade /> : null}
           </>
         ) : null}
-        {kids ? (
-          <>
-            <TituloDeSecao titulo="Kids" />
-            <CartaoDoKids
-              kids={kids}
-              dia={hoje}
-              feitos={home.checkedIn}
-              hoje={home.kidsToday}
-              baseUrl={baseUrl}
-            />
-          </>
-        ) : null}
+        {naSala ? null : doKids}
       </UmQuadroDepois>
     </Screen>
   );

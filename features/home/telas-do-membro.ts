@@ -1,5 +1,6 @@
 import { temAlgumMinisterioVisivel } from '@/core/domain/permissions';
 import type { PodeAbrir } from '@/design/cards/evento';
+import { type BannerAccess, telasCom } from '@/features/home/inicio/destinos';
 import { canAccessAvailability } from '@/features/ministry-shell/access';
 import {
   canConfirmPresence,
@@ -8,15 +9,17 @@ import {
   type SessionState,
 } from '@/session/session-kinds';
 
-/** Which screens a link that the church stored for everybody may open for this member. */
-export function telasDoMembro(session: SessionState, temFilhos: boolean): PodeAbrir {
+/** By the profile alone, whatever is on today. */
+export function direitosDoMembro(session: SessionState, temFilhos: boolean): BannerAccess {
   const perfil = session.kind === 'approved' ? session.profile : undefined;
-  const ministerios = canShowMinistries(session);
-  const comDireito = new Map([
-    ['/(member)/(tabs)/check-in', canShowKids(session, temFilhos)],
-    ['/(member)/(tabs)/ministries', ministerios && temAlgumMinisterioVisivel(perfil)],
-    ['/(member)/presence', canConfirmPresence(session)],
-    ['/(member)/ministries/availability', canAccessAvailability(perfil)],
-  ]);
-  return (rota) => comDireito.get(rota) ?? true;
+  return {
+    kids: canShowKids(session, temFilhos),
+    presence: canConfirmPresence(session),
+    ministries: canShowMinistries(session) && temAlgumMinisterioVisivel(perfil),
+    availability: canAccessAvailability(perfil),
+  };
 }
+
+/** Which screens a link that the church stored for everybody may open for this member. */
+export const telasDoMembro = (session: SessionState, temFilhos: boolean): PodeAbrir =>
+  telasCom(direitosDoMembro(session, temFilhos));

@@ -2,7 +2,7 @@ import type { EscalaDoInicio } from '@/core/data/home-data';
 import { destinoDoLink } from '@/core/domain/link-targets';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { podeVerAreaDoMembro } from '@/core/domain/permissions';
-import { rotasDosLinksDoApp } from '@/design/cards/evento';
+import { type PodeAbrir, rotasDosLinksDoApp } from '@/design/cards/evento';
 import { canShowMinistries, type SessionState } from '@/session/session-kinds';
 
 export const agendaRoute = '/(member)/(tabs)/agenda';
@@ -10,7 +10,7 @@ export const kidsRoute = '/(member)/(tabs)/check-in';
 export const presenceRoute = '/(member)/presence';
 export const availabilityRoute = '/(member)/ministries/availability';
 
-/** What the member may open from a banner. */
+/** The rights that a link of the church's needs, for a screen that isn't everybody's. */
 export type BannerAccess = {
   kids: boolean;
   presence: boolean;
@@ -25,6 +25,14 @@ const SO_COM: ReadonlyMap<string, keyof BannerAccess> = new Map([
   [availabilityRoute, 'availability'],
 ]);
 
+/** The screens that these rights open. */
+export const telasCom =
+  (access: BannerAccess): PodeAbrir =>
+  (rota) => {
+    const direito = SO_COM.get(rota);
+    return direito === undefined || access[direito];
+  };
+
 export type DestinoDoBanner = { tipo: 'app'; route: string } | { tipo: 'externo'; url: string };
 
 /** Where a banner leads this member; nothing when the app has no such screen for him or her. */
@@ -35,8 +43,7 @@ export function bannerDestination(
   const destino = destinoDoLink(link);
   if (destino?.tipo !== 'app') return destino ?? null;
   const route = rotasDosLinksDoApp.get(destino.caminho);
-  const direito = route && SO_COM.get(route);
-  return route && (!direito || access[direito]) ? { tipo: 'app', route } : null;
+  return route && telasCom(access)(route) ? { tipo: 'app', route } : null;
 }
 
 /** To this schedule in its ministry; nothing when the member can't open the ministry. */

@@ -17,6 +17,7 @@ import {
 import { canConfirmPresence, type SessionState } from '@/session/session-kinds';
 import { useSession } from '@/session/session-provider';
 import { useAoVoltar } from '@/session/use-ao-voltar';
+import { useChurchToday } from '@/session/use-church-today';
 
 export type HomeState = HomeSelection & {
   now: number;
@@ -94,6 +95,12 @@ export function useHome(): HomeState {
     }, MINUTO);
     return () => clearInterval(timer);
   }, [naFrente]);
+
+  // Yesterday's reads are dropped as soon as the day is over, which isn't on this clock's minute.
+  const day = useChurchToday();
+  useEffect(() => {
+    if (naFrente && day) refresh(false);
+  }, [naFrente, day]);
 
   // What the home says of presence and check-ins and what their own reads say should be of one time.
   const followHome = useEffectEvent(() => {

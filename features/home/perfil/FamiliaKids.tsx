@@ -9,7 +9,13 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTextos } from '@/design/textos';
 import { BlocoDoFilho } from '@/features/home/perfil/BlocoDoFilho';
 import { FichaDaFamilia } from '@/features/home/perfil/FichaDaFamilia';
-import { atualizarFamilia, cadastrarFilho, editarFilho } from '@/features/home/perfil/familia';
+import {
+  atualizarFamilia,
+  cadastrarFilho,
+  editarFilho,
+  type NovaCrianca,
+  novaCrianca,
+} from '@/features/home/perfil/familia';
 import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import { mudarFotoDoFilho, type NovaFoto } from '@/features/home/perfil/foto-do-filho';
 import { mensagemDoErro } from '@/features/management/acao';
@@ -19,12 +25,20 @@ import type { MemberResources } from '@/session/member-watcher';
 
 type Retorno = { texto: string; falhou: boolean };
 
+type Ficha = {
+  /** Absent for a new child. */
+  filho?: FilhoDaFamilia;
+  nova: NovaCrianca;
+  aberta: boolean;
+  vez: number;
+};
+
 /** The member's children, as the Kids ministry keeps them. */
 export function FamiliaKids() {
   const resources = useContext(MemberResourcesContext);
   const leitura = useNativeFamilia();
   const textos = useTextos();
-  const [ficha, setFicha] = useState<{ filho?: FilhoDaFamilia; aberta: boolean; vez: number }>();
+  const [ficha, setFicha] = useState<Ficha>();
   const [fotoDe, setFotoDe] = useState<{ filho: FilhoDaFamilia; aberta: boolean }>();
   const [trocando, setTrocando] = useState('');
   const [retorno, setRetorno] = useState<Retorno>();
@@ -44,23 +58,30 @@ export function FamiliaKids() {
   const baseUrl = resources?.api.baseUrl ?? '';
 
   const abrirFicha = (filho?: FilhoDaFamilia) =>
-    setFicha((antes) => ({ filho, aberta: true, vez: (antes?.vez ?? 0) + 1 }));
+    setFicha((antes) => ({
+      filho,
+      nova: novaCrianca(),
+      aberta: true,
+      vez: (antes?.vez ?? 0) + 1,
+    }));
   const fecharFicha = () => setFicha((antes) => antes && { ...antes, aberta: false });
 
   const salvarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
-    if (!resources) return;
+    if (!resources || !ficha) return;
     const vale = () => atuais.current === resources;
     setRetorno(undefined);
     const gravacao = filho
-      ? editarFilho(resources.api, valores, filho)
-      : cadastrarFilho(resources, valores, familia?.filhos ?? []);
+      ? editarFilho(resources.api, valores, filho).then(() => 'Dados atualizados.')
+      : cadastrarFilho(resources, valores, familia?.filhos ?? [], ficha.nova).then((comoEscrito) =>
+          comoEscrito ? 'Criança cadastrada.' : CADASTRADA_COMO_ANTES,
+        );
     // After a failure too: an edit may be refused because the record has changed.
     await gravacao.catch(() => {});
     atualizarFamilia(resources.cache, resources.scope, vale);
-    await gravacao;
+    const texto = await gravacao;
     if (!vale()) return;
     fecharFicha();
-    setRetorno({ texto: filho ? 'Dados atualizados.' : 'Criança cadastrada.', falhou: false });
+    setRetorno({ texto, falhou: false });
   };
 
   const trocarFoto = async (filho: FilhoDaFamilia, nova: NovaFoto) => {
@@ -160,3 +181,6 @@ export function FamiliaKids() {
     </View>
   );
 }
+
+const CADASTRADA_COMO_ANTES =
+  'A criança já estava cadastrada, como no primeiro envio. Peça à equipe Kids para corrigir a ficha.';

@@ -27,14 +27,18 @@ export function comEdicoes<T extends object>(registro: T, edicoes: Edicoes<T>): 
   return valores;
 }
 
+/** The church keeps no blanks around a text, and many keyboards put one after each word. */
+const mesmo = (um: unknown, outro: unknown): boolean =>
+  typeof um === 'string' && typeof outro === 'string' ? um.trim() === outro.trim() : um === outro;
+
 export const foiEditado = <T>(edicoes: Edicoes<T>, campo: keyof T): boolean =>
-  edicoes[campo] !== undefined && edicoes[campo].valor !== edicoes[campo].antes;
+  edicoes[campo] !== undefined && !mesmo(edicoes[campo].valor, edicoes[campo].antes);
 
 /** Whether somebody else has changed the very field, and to something else. */
 export const ehDisputado = <T>(registro: T, edicoes: Edicoes<T>, campo: keyof T): boolean =>
   foiEditado(edicoes, campo) &&
-  registro[campo] !== edicoes[campo]?.antes &&
-  registro[campo] !== edicoes[campo]?.valor;
+  !mesmo(registro[campo], edicoes[campo]?.antes) &&
+  !mesmo(registro[campo], edicoes[campo]?.valor);
 
 /** What to say under such a field. */
 export function textoDaDisputa(agora: string): string {

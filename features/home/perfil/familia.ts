@@ -6,8 +6,13 @@ import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/home-data';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
-import { criarConferindo, gravarConferindo } from '@/features/management/criar-conferindo';
+import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+  novosEnvios,
+} from '@/features/management/criar-conferindo';
 import type { MemberResources } from '@/session/member-watcher';
 
 const doFilho = ({ id }: FilhoDaFamilia) => `/api/me/filhos/${segmento(id)}`;
@@ -44,30 +49,66 @@ const dizOMesmo = (filho: FilhoDaFamilia, ficha: FichaFilho): boolean =>
     mesmoTexto(filho[campo], ficha[campo]),
   ) && filho.autoriza_imagem === ficha.autoriza_imagem;
 
-/** Adds a child once, whatever becomes of the replies. `conhecidos`: the children on the screen. */
+type Enviada = { id: string; filho?: FilhoDaFamilia };
+
+/** What one opened form has done so far to add its child. */
+export type NovaCrianca = {
+  readonly envios: EnviosDoFormulario<Enviada>;
+  /** As it last went out. */
+  enviada?: FichaFilho;
+  /** Known to be at the church, although a later step failed. */
+  id?: string;
+};
+
+export const novaCrianca = (): NovaCrianca => ({ envios: novosEnvios() });
+
+/** What parents can say only once: from then on the Kids ministry keeps it. */
+const SO_NO_CADASTRO = [
+  'nome',
+  'data_nascimento',
+  'sexo',
+  'autoriza_terceiros',
+  'pessoas_autorizadas',
+] as const;
+
+/**
+ * Adds a child once, whatever becomes of the replies. `conhecidos`: the children on the screen.
+ * False: the child is there as an earlier press sent it, and what was corrected since then only the
+ * Kids ministry can change.
+ */
 export async function cadastrarFilho(
   { api, scope }: MemberResources,
   ficha: FichaFilho,
   conhecidos: readonly FilhoDaFamilia[],
-): Promise<void> {
+  nova: NovaCrianca,
+): Promise<boolean> {
+  const filhos = async () => (await lerFamilia(api)).filhos;
   const nome = ficha.nome.trim();
-  const { filho } = await criarConferindo<{ id: string; filho?: FilhoDaFamilia }>({
-    scope,
-    // It is remembered while the outcome is open, so nothing about the child's health is in it.
-    pedido: ['filhos', nome, ficha.data_nascimento],
-    conhecidos,
-    criar: async () => {
-      await gravarFilho(api, ficha);
-      return { id: '' };
-    },
-    listar: async () => (await lerFamilia(api)).filhos.map((filho) => ({ id: filho.id, filho })),
-    igual: ({ filho }) =>
-      filho !== undefined &&
-      mesmoTexto(filho.nome, nome) &&
-      filho.data_nascimento === ficha.data_nascimento,
-  });
+  const criar = () =>
+    criarConferindo<Enviada>({
+      scope,
+      // It is remembered while the outcome is open, so nothing about the child's health is in it.
+      pedido: ['filhos', nome, ficha.data_nascimento],
+      conhecidos,
+      criar: async () => {
+        nova.enviada = ficha;
+        await gravarFilho(api, ficha);
+        return { id: '' };
+      },
+      listar: async () => (await filhos()).map((filho) => ({ id: filho.id, filho })),
+      igual: ({ filho }) =>
+        filho !== undefined &&
+        mesmoTexto(filho.nome, nome) &&
+        filho.data_nascimento === ficha.data_nascimento,
+      formulario: { envios: nova.envios, corrigir: async (enviada) => enviada },
+    });
+  const daqui = nova.id && (await filhos()).find(({ id }) => id === nova.id);
+  const filho = daqui || (await criar()).filho;
+  nova.id = filho?.id;
   // Found, so it came from an earlier try. What was typed since then must stand too.
   if (filho?.pode_editar && !dizOMesmo(filho, ficha)) await editarFilho(api, ficha, filho);
+  const { enviada = filho ? fichaFilho(filho) : ficha } = nova;
+  return SO_NO_CADASTRO.every((campo) => mesmoTexto(`${enviada[campo]}`, `${ficha[campo]}`));
 }
 
 /**

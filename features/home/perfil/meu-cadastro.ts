@@ -134,8 +134,7 @@ export async function salvarEdicoes(
     await guardarCadastro(resources, atual);
     return false;
   }
-  const { nome, ...contato } = comEdicoes<ValoresDoCadastro>(atual, edicoes);
-  const valores = atual.precisaDeNome ? { ...contato, nome } : contato;
+  const valores = { ...comEdicoes<ValoresDoCadastro>(atual, edicoes), nome: edicoes.nome?.valor };
   const salvo = await conferindo(
     api,
     () => salvarMeuCadastro(api, valores),

@@ -1,5 +1,4 @@
-import { useIsFocused } from 'expo-router/react-navigation';
-import { useContext, useEffect } from 'react';
+import { useContext } from 'react';
 import type { Edicoes } from '@/features/home/perfil/edicoes';
 import {
   type MeuCadastro,
@@ -7,31 +6,22 @@ import {
   salvarEdicoes,
   type ValoresDoCadastro,
 } from '@/features/home/perfil/meu-cadastro';
-import { onAppActivity } from '@/platform/app-activity';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+import { useAoVoltar } from '@/session/use-ao-voltar';
 
 /** The member's own record, and how to change it. */
 export function useMeuCadastro() {
   const resources = useContext(MemberResourcesContext);
   const leitura = useMemberQuery(meuCadastroOptions);
-  const naFrente = useIsFocused();
 
   /** Reads it again when it is older than a minute; never fails. */
-  const relerSeVelho = async () => {
+  const relerSeVelho = () => {
     if (!resources) return;
-    await resources.cache.prefetchQuery(meuCadastroOptions(resources.api, resources.scope));
-  };
-
-  // The tab lives as long as the app does, and nobody tells it what the office changes.
-  useEffect(() => {
-    if (!resources || !naFrente) return;
     const { api, cache, scope } = resources;
-    const reler = () => void cache.prefetchQuery(meuCadastroOptions(api, scope));
-    reler();
-    return onAppActivity((atividade) => {
-      if (atividade === 'active') reler();
-    });
-  }, [resources, naFrente]);
+    cache.prefetchQuery(meuCadastroOptions(api, scope));
+  };
+  // The tab lives as long as the app does, and nobody tells it what the office changes.
+  useAoVoltar(relerSeVelho);
 
   const cadastro = leitura?.data;
   return {

@@ -1,0 +1,144 @@
+import { lerFamilia } from '@/core/data/home-data';
+import {
+  cadastrarFilho,
+  editarFilho,
+  gravarFotoFilho,
+  novaCrianca,
+} from '@/features/home/perfil/familia';
+import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
+import {
+  fetchMeuCadastro,
+  salvarEdicoes,
+  trocarMinhaFoto,
+} from '@/features/home/perfil/meu-cadastro';
+import type { Fault } from '@/local-church/faults';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+import type { MemberResources } from '@/session/member-watcher';
+
+/** As the phone's own parts make it. */
+jest.mock('@/design/photo', () => ({
+  formularioDaFoto: async ({ uri }: { uri: string }) => {
+    const formulario = new FormData();
+    formulario.set('arquivo', new Blob([uri], { type: 'image/png' }), 'foto.png');
+    return formulario;
+  },
+}));
+
+let igreja: TestChurch;
+let ana: MemberResources;
+beforeAll(async () => {
+  igreja = await startTestChurch({ now: () => new Date('2027-03-10T10:00:00-03:00') });
+  const { client: api, cache, scope } = await igreja.entrar('ana');
+  ana = { api, cache, scope };
+});
+afterAll(() => igreja.stop());
+
+const pessoa = () => igreja.church.pessoas.get('pessoa-ana');
+const theo = () => igreja.church.criancas.get('crianca-theo');
+const comNome = (nome: string) => igreja.church.criancas.rows().filter((c) => c.nome === nome);
+
+const filhos = async () => (await lerFamilia(ana.api)).filhos;
+async function fichaDoTheo() {
+  const filho = (await filhos()).find(({ id }) => id === 'crianca-theo');
+  if (!filho) throw new Error('Théo is not known.');
+  return filho;
+}
+
+const nova = (mais: Partial<FichaFilho>): FichaFilho => ({
+  ...fichaFilho(),
+  data_nascimento: '2025-03-13',
+  sexo: 'F',
+  ...mais,
+});
+
+let antes = '';
+
+/** Each writes something of its own for every `vez`, and says whether the church has it once. */
+const GRAVACOES = {
+  'PUT /api/me/cadastro': {
+    gravar: async (vez: string) => {
+      const visto = await fetchMeuCadastro(ana.api);
+      return salvarEdicoes(ana, visto, {
+        endereco: { antes: visto.endereco, valor: `Rua ${vez} ` },
+      });
+    },
+    feito: (vez: string) => pessoa()?.endereco === `Rua ${vez}`,
+  },
+  'PUT /api/me/foto': {
+    gravar: async (vez: string) => {
+      const { foto } = await fetchMeuCadastro(ana.api);
+      antes = foto;
+      return trocarMinhaFoto(ana, foto, { uri: vez });
+    },
+    feito: () => (pessoa()?.foto ?? '') !== antes,
+  },
+  'DELETE /api/me/foto': {
+    gravar: (vez: string) => {
+      igreja.church.pessoas.change('pessoa-ana', { foto: `/api/arquivos/${vez}` });
+      return trocarMinhaFoto(ana, `/api/arquivos/${vez}`, null);
+    },
+    feito: () => pessoa()?.foto === null,
+  },
+  'POST /api/me/filhos': {
+    gravar: async (vez: string) =>
+      cadastrarFilho(ana, nova({ nome: `Íris ${vez}` }), await filhos(), novaCrianca()),
+    feito: (vez: string) => comNome(`Íris ${vez}`).length === 1,
+  },
+  'PATCH /api/me/filhos/*': {
+    gravar: async (vez: string) => {
+      const filho = await fichaDoTheo();
+      return editarFilho(ana.api, { ...fichaFilho(filho), alergias: `${vez} ` }, filho);
+    },
+    feito: (vez: string) => theo()?.alergias === vez,
+  },
+  'PUT /api/me/filhos/*/foto': {
+    gravar: async (vez: string) =>
+      gravarFotoFilho(ana.api, await fichaDoTheo(), `data:image/png;base64,${btoa(vez)}`),
+    feito: (vez: string) => theo()?.foto?.endsWith(btoa(vez)) === true,
+  },
+};
+
+const FALHAS: [done: boolean, Fault][] = [
+  [true, { kind: 'half' }],
+  [true, { kind: 'nonsense' }],
+  [true, { kind: 'reset' }],
+  [false, { kind: 'refused', status: 500 }],
+  [false, { kind: 'refused', status: 409 }],
+  [false, { kind: 'refused', status: 403 }],
+];
+
+test.each(Object.entries(GRAVACOES))(
+  '%s: what the member is told is what the church has',
+  async (endpoint, { gravar, feito }) => {
+    for (const [vez, [done, falha]] of FALHAS.entries()) {
+      igreja.disturb(endpoint, falha, { times: 1 });
+      const dito = await gravar(`${vez}`).then(
+        () => true,
+        () => false,
+      );
+      expect({ falha, dito, feito: feito(`${vez}`) }).toEqual({ falha, dito: done, feito: done });
+      if (!done) await gravar(`${vez}`);
+      expect(feito(`${vez}`)).toBe(true);
+    }
+  },
+);
+
+test('a new child whose answer is lost stays one, whatever is corrected before the next press', async () => {
+  const conhecidos = await filhos();
+  const formulario = novaCrianca();
+  const salvar = (mais: Partial<FichaFilho>) =>
+    cadastrarFilho(ana, nova(mais), conhecidos, formulario);
+  const doMeio = () => igreja.church.criancas.rows().filter(({ nome }) => nome.startsWith('Lia'));
+
+  igreja.disturb('POST /api/me/filhos', { kind: 'half' }, { times: 1 });
+  igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 }, { times: 1 });
+  await expect(salvar({ nome: 'Lia Suza' })).rejects.toThrow();
+
+  // Found, but what was added since doesn't get through.
+  igreja.disturb('PATCH /api/me/filhos/*', { kind: 'refused', status: 500 }, { times: 1 });
+  await expect(salvar({ nome: 'Lia Souza', alergias: 'ovo' })).rejects.toThrow();
+
+  // Parents can't change the name: they are told, and nobody is added under the new one.
+  await expect(salvar({ nome: 'Lia Souza', alergias: 'ovo' })).resolves.toBe(false);
+  expect(doMeio()).toMatchObject([{ nome: 'Lia Suza', alergias: 'ovo' }]);
+});
