@@ -120,19 +120,21 @@ export function useAbrirEm(existe: boolean): RefObject<View | null> {
   useEffect(() => {
     if (!rolagem || !existe) return;
     const { medidas } = rolagem;
+    let { deslocamento: parada } = medidas;
+    let mandada = false;
     let conteudo = 0;
-    // The page tells late how far it has scrolled, and may not get as far as it was sent.
-    let [de, ate] = [medidas.deslocamento, medidas.deslocamento];
     const parar = rolagem.assinar(() => {
-      const { deslocamento } = medidas;
       const lugar = lugarDele();
-      if (lugar === null || deslocamento < de - 2 || deslocamento > ate + 2) parar();
-      else if (medidas.conteudo !== conteudo) {
-        conteudo = medidas.conteudo;
-        if (lugar <= deslocamento) return;
-        [de, ate] = [deslocamento, lugar];
-        rolagem.irPara(lugar, false);
-      }
+      const moveu = medidas.deslocamento !== parada;
+      if (lugar === null || (moveu && !mandada)) return parar();
+      // It may not get as far as it was sent, so where it comes to stand is only known now.
+      if (moveu) mandada = false;
+      parada = medidas.deslocamento;
+      if (medidas.conteudo === conteudo) return;
+      conteudo = medidas.conteudo;
+      if (lugar <= parada) return;
+      mandada = true;
+      rolagem.irPara(lugar, false);
     });
     return parar;
   }, [rolagem, existe]);

@@ -63,7 +63,10 @@ test('a marked day frees the places on it: once, with two taps and a lost reply;
   expect(motivos(igreja)).not.toContain('Viagem');
 });
 
-test('a marked day is free on the home and in the ministry too', async ({ page, igreja }) => {
+test('the home and the ministry follow a marked day, and the home an answer', async ({
+  page,
+  igreja,
+}) => {
   for (const id of ['louvor-2027-03-10', 'louvor-ensaio-2027-03-13']) {
     igreja.church.escalas.delete(id);
   }
@@ -84,6 +87,9 @@ test('a marked day is free on the home and in the ministry too', async ({ page, 
   await expect(proxima).toHaveText(/^28mar/);
   await abrirLouvor.click();
   await expect(page.getByLabel('2 escalas suas')).toBeVisible();
+  await botao(page, 'Confirmar presença em Culto de celebração').first().click();
+  await inicio.click();
+  await expect(proxima).toHaveText(/^28mar.*Confirmada$/);
 });
 
 test('a month’s answers never promise a day that was marked since, and end when the leaders close them', async ({

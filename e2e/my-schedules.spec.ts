@@ -155,8 +155,18 @@ test('a link to a schedule of next month opens that month, and what a leader cha
   await expect(page.getByText('Abril de 2027 · 1 escala')).toBeVisible();
   await expect(titulo(page, 'Em quais cultos de abril você pode servir?')).toBeAttached();
   await expect(titulo(page, /^Culto de celebração/)).toBeInViewport({ ratio: 1 });
-  igreja.church.escalas.change('louvor-2027-04-04', { nome: 'Culto da manhã' });
+  // Whoever scrolls away is left there, whatever else the page has to tell.
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -400);
+  await expect(titulo(page, /^Culto de celebração/)).not.toBeInViewport();
+  igreja.church.escalas.change('louvor-2027-04-04', {
+    nome: 'Culto da manhã, com batismo e depois o almoço de todas as famílias',
+  });
   await expect(titulo(page, /^Culto da manhã/)).toBeVisible();
+  await page.evaluate(
+    () => new Promise((r) => requestAnimationFrame(() => requestAnimationFrame(r))),
+  );
+  await expect(titulo(page, /^Culto da manhã/)).not.toBeInViewport();
 
   await botao(page, 'Calendário').click();
   await botao(page, 'Domingo, 4 de abril: escala sem resposta').click();
