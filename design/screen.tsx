@@ -94,10 +94,10 @@ export function useAparecerDeCima(novidade: unknown): RefObject<View | null> {
 }
 
 /**
- * For an element that opens where the member has just pressed something: when its lower part would
- * stand below what shows, the page goes on until all of it is there.
+ * For an element that opens where the member has just pressed something, or has news for whoever
+ * did: when its lower part would stand below what shows, the page goes on until all of it is there.
  */
-export function useCaberNaVista(): RefObject<View | null> {
+export function useCaberNaVista(novidade: unknown = true): RefObject<View | null> {
   const elemento = useRef<View>(null);
   const { rolagem, lugarParaCaber } = useFimDaPagina();
   const caber = useEffectEvent(() => {
@@ -105,9 +105,18 @@ export function useCaberNaVista(): RefObject<View | null> {
     const lugar = lugarParaCaber(elemento.current);
     if (lugar > rolagem.medidas.deslocamento) rolagem.irPara(lugar);
   });
-  useEffect(() => caber(), []);
+  useEffect(() => {
+    if (novidade) caber();
+  }, [novidade]);
   return elemento;
 }
+
+type ErroAVistaProps = { erro: string | undefined; children: ReactNode };
+
+/** Around the last field of a sheet whose button stays in view: what it complains of does so too. */
+export const ErroAVista = ({ erro, children }: ErroAVistaProps) => (
+  <View ref={useCaberNaVista(erro)}>{children}</View>
+);
 
 /**
  * For the element that the member has come for, once it `existe`: the page opens far enough down to

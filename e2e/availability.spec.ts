@@ -186,14 +186,17 @@ test('my availability without the list, refused, and for who serves nowhere', as
   outroCelular,
   igreja,
 }) => {
-  const voltar = igreja.disturb(`GET ${MINHAS}`, { kind: 'refused', status: 500 });
+  const voltar = [`GET ${MINHAS}`, 'GET /api/meu-inicio'].map((leitura) =>
+    igreja.disturb(leitura, { kind: 'refused', status: 500 }),
+  );
   igreja.church.indisponibilidades.delete('indisponivel-plantao');
   igreja.church.indisponibilidades.delete('indisponivel-aula');
   await abrir(page, 'ana', '/ministries/availability');
   await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
-  voltar();
+  for (const ler of voltar) ler();
   await botao(page, 'Tentar novamente').click();
   await expect(titulo(page, 'Nenhum dia marcado')).toBeVisible();
+  await expect(botao(page, 'Domingo, 14 de março: você serve em Louvor')).toBeVisible();
 
   const detail = 'Só quem serve em um ministério marca indisponibilidade.';
   igreja.disturb(`POST ${MINHAS}`, { kind: 'refused', status: 403, detail });

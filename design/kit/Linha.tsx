@@ -1,5 +1,12 @@
 import { type ReactNode, useContext } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
 import { TextoOuElementos } from '@/design/kit/TextoOuElementos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -39,10 +46,11 @@ export function Linha({
 }: LinhaProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const recuo = useContext(RecuoDasLinhas);
+  const { fontScale } = useWindowDimensions();
   const conteudo = (
     <>
       {inicio}
-      <View style={estilos.textos}>
+      <View style={[estilos.textos, { minWidth: LARGURA_DOS_TEXTOS * fontScale }]}>
         <TextoOuElementos style={estilos.titulo}>{titulo}</TextoOuElementos>
         {subtitulo ? (
           <TextoOuElementos style={estilos.subtitulo}>{subtitulo}</TextoOuElementos>
@@ -83,6 +91,9 @@ export function Linha({
   );
 }
 
+/** One long word. */
+const LARGURA_DOS_TEXTOS = 96;
+
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     linha: {
@@ -104,7 +115,7 @@ const porTema = porEsquema(({ cores }) =>
       borderRadius: raios.pequeno,
       borderTopColor: 'transparent',
     },
-    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 96, gap: 2 },
+    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, gap: 2 },
     titulo: {
       fontFamily: theme.fonts.regular,
       fontSize: 14,

@@ -93,7 +93,8 @@ export const CartaoDaEscala = memo(function CartaoDaEscala({
           ) : minha ? (
             <EtiquetaDoPapel
               icone={iconeDaFuncao(escala.minhas[0]?.funcao)}
-              texto={[lido.funcoes, lido.palavra].filter(Boolean).join(' · ') || 'Você serve'}
+              texto={lido.funcoes || 'Você serve'}
+              palavra={lido.palavra}
               estado={lido.estado}
               paleta={cores}
             />

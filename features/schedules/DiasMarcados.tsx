@@ -6,6 +6,7 @@ import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Vazio } from '@/design/kit/Vazio';
+import { useCaberNaVista } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import {
@@ -80,8 +81,9 @@ type ConfirmarProps = {
 
 function Confirmar({ rotulo, apagando, esperando, aoConfirmar, aoCancelar }: ConfirmarProps) {
   const { textoDoAviso } = useTextos();
+  const caixa = useCaberNaVista();
   return (
-    <View style={estilos.confirmar}>
+    <View ref={caixa} style={estilos.confirmar}>
       <View accessible aria-live="polite">
         <Text style={textoDoAviso}>Apagar?</Text>
       </View>

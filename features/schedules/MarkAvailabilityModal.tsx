@@ -4,6 +4,7 @@ import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
+import { ErroAVista } from '@/design/screen';
 import {
   MAX_MOTIVO_INDISPONIBILIDADE,
   type NovaIndisponibilidade,
@@ -98,18 +99,20 @@ export function MarkAvailabilityModal({
             />
           </View>
         </View>
-        <CampoDeTexto
-          rotulo="Justificativa"
-          aria-label="Justificativa da indisponibilidade"
-          placeholder="Ex.: viagem de trabalho"
-          ajuda="Obrigatória."
-          erro={erro ?? serverError}
-          value={motivo}
-          onChangeText={digitar}
-          maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
-          editable={!busy}
-          multiline
-        />
+        <ErroAVista erro={erro ?? serverError}>
+          <CampoDeTexto
+            rotulo="Justificativa"
+            aria-label="Justificativa da indisponibilidade"
+            placeholder="Ex.: viagem de trabalho"
+            ajuda="Obrigatória."
+            erro={erro ?? serverError}
+            value={motivo}
+            onChangeText={digitar}
+            maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
+            editable={!busy}
+            multiline
+          />
+        </ErroAVista>
       </View>
     </Folha>
   );

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
-import { ApiError } from '@/core/api/errors';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay, somarMeses } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
@@ -13,7 +12,7 @@ import { Carregando } from '@/features/management/Carregando';
 import { AvailabilityCalendar } from '@/features/schedules/AvailabilityCalendar';
 import { DiasMarcados } from '@/features/schedules/DiasMarcados';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
+import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
 import {
   formatReleasedSchedulesMessage,
   type Indisponibilidade,
@@ -52,9 +51,12 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const hoje = useChurchToday();
   const { textoSecundario, subtituloFolha } = useTextos();
   const { sobrePrimaria } = useCores();
-  const escalas = useNativeHome()?.data?.escalas ?? [];
+  const inicio = useNativeHome();
   const leitura = useMeusPeriodos(resources);
   const periodos = leitura?.data ?? NENHUM;
+  // Without them the calendar would show a member who serves nowhere.
+  const semEscalas = inicio?.data ? null : inicio?.error;
+  const falha = leitura?.error ?? semEscalas;
 
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
@@ -113,20 +115,25 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         {': ninguém escala você nesses dias, e a liderança vê o motivo.'}
       </Text>
       <FaixaDeAviso aviso={erroNaFolha ? null : comoFaixa(marcacao.aviso)} />
-      {leitura?.error ? (
+      {falha ? (
         <FalhaDaLeitura
           texto={
-            (leitura.error instanceof ApiError && leitura.error.message) ||
-            'Não foi possível carregar suas indisponibilidades.'
+            mensagemDe(falha) ||
+            (falha === semEscalas
+              ? 'Não foi possível carregar suas escalas.'
+              : 'Não foi possível carregar suas indisponibilidades.')
           }
-          aoTentar={() => leitura.refetch()}
+          aoTentar={() => {
+            if (leitura?.error) leitura.refetch();
+            if (semEscalas) inicio?.refetch();
+          }}
         />
       ) : null}
       <AvailabilityCalendar
         month={mes}
         today={hoje}
         unavailabilities={periodos}
-        servingScales={escalas}
+        servingScales={inicio?.data?.escalas ?? []}
         onChangeMonth={(passo) => setMes(somarMeses(mes, passo))}
         onSelectDay={tocarNoDia}
       />

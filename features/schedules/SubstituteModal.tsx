@@ -3,6 +3,7 @@ import type { TextInput } from 'react-native';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
+import { ErroAVista } from '@/design/screen';
 import {
   MAX_MOTIVO_SUBSTITUTO,
   validateSubstituteReason,
@@ -74,19 +75,21 @@ export function SubstituteModal({
         </BotaoLargo>
       }
     >
-      <CampoDeTexto
-        ref={campo}
-        rotulo="Motivo"
-        aria-label="Motivo do pedido de substituto"
-        placeholder="Ex.: estarei viajando"
-        ajuda="Obrigatório."
-        erro={erro ?? serverError}
-        value={motivo}
-        onChangeText={digitar}
-        maxLength={MAX_MOTIVO_SUBSTITUTO}
-        editable={!busy}
-        multiline
-      />
+      <ErroAVista erro={erro ?? serverError}>
+        <CampoDeTexto
+          ref={campo}
+          rotulo="Motivo"
+          aria-label="Motivo do pedido de substituto"
+          placeholder="Ex.: estarei viajando"
+          ajuda="Obrigatório."
+          erro={erro ?? serverError}
+          value={motivo}
+          onChangeText={digitar}
+          maxLength={MAX_MOTIVO_SUBSTITUTO}
+          editable={!busy}
+          multiline
+        />
+      </ErroAVista>
     </Folha>
   );
 }

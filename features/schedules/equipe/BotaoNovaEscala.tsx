@@ -109,7 +109,10 @@ function Caminho({ Icone, cor, fundo, titulo, detalhe, rotulo, onPress }: Caminh
         <Icone size={21} color={cor} />
       </View>
       <View style={estilos.textos}>
-        <Text style={estilos.titulo}>{titulo}</Text>
+        {/* Beyond it, "automaticamente" breaks. */}
+        <Text maxFontSizeMultiplier={1.4} style={estilos.titulo}>
+          {titulo}
+        </Text>
         <Text style={estilos.detalhe}>{detalhe}</Text>
       </View>
       <ChevronRight size={18} color={textoSecundario} />

@@ -78,7 +78,15 @@ function marcaEmPalavras(marca: MarcaDoMes | undefined, ministerio: string): str
 
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
-    casa: { flex: 1, alignItems: 'center', gap: 2, minHeight: 50, paddingVertical: 2 },
+    // More room below the marks than above them: they belong to the day over them.
+    casa: {
+      flex: 1,
+      alignItems: 'center',
+      gap: 2,
+      minHeight: 50,
+      paddingTop: 2,
+      paddingBottom: 8,
+    },
     pressionada: { opacity: 0.7 },
     circulo: {
       width: 34,
