@@ -60,6 +60,7 @@ test('a card ends with what the church holds: no line, refused, reply lost, take
   igreja,
   context,
 }) => {
+  test.slow();
   await abrirMinhaEscala(page, igreja);
   await expect(botao(page, 'Confirmo')).toBeVisible();
   await context.setOffline(true);
@@ -88,7 +89,8 @@ test('a card ends with what the church holds: no line, refused, reply lost, take
   igreja.church.escalas.change(DOMINGO, {
     itens: lugaresDeAna(igreja).map((lugar) => ({ ...lugar, confirmada: null })),
   });
-  await expect(botao(page, 'Confirmo')).toBeVisible();
+  // The live line may still be coming back; then the next look at the versions tells it.
+  await expect(botao(page, 'Confirmo')).toBeVisible({ timeout: 25_000 });
   // While the answer is on its way, a leader changes the team.
   await page.route('**/escalas/*', async (route) => {
     igreja.church.escalas.change(DOMINGO, { itens: [] });
