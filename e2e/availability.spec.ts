@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { respostaId } from '@/local-church/registros/disponibilidade';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
 import { entrar, expect, test } from './support/test';
@@ -131,20 +132,34 @@ test('a month’s answers never promise a day that was marked since, and end whe
     false,
   ]);
 
-  // She takes all back on another phone: here too, that is what she goes on from.
-  const { respostasDeDisponibilidade } = igreja.church;
-  for (const { id, pessoa_id } of respostasDeDisponibilidade.rows()) {
-    if (pessoa_id === 'pessoa-ana') respostasDeDisponibilidade.change(id, { pode: false });
-  }
-  await ateVer(page, page.getByText('Você disse que não pode em nenhum culto').last());
   await botao(page, 'Mudar respostas').click();
-  await expect(
-    culto('Qua 07/04 · 19h30').getByRole('button', { name: 'Não posso', pressed: true }),
-  ).toBeVisible();
   pedidosDeDisponibilidade.change('pedido-do-mes-que-vem', { respostas_ate: '2027-03-09' });
   await ateVer(page, page.getByText('Louvor · respostas encerradas em 09/03'));
   await expect(botao(page, 'Enviar respostas')).toHaveCount(0);
   await expect(botao(page, 'Mudar respostas')).toHaveCount(0);
+});
+
+test('what a member answers on another phone is answered here, and changed from there', async ({
+  page,
+  igreja,
+}) => {
+  await page.clock.install();
+  igreja.church.ministerios.change('min-louvor', { abas: [] });
+  await abrir(page, 'ana', '/ministries/louvor?aba=escala');
+  await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
+  const [pedido_id, pessoa_id] = ['pedido-do-mes-que-vem', 'pessoa-ana'];
+  for (const { id: evento_id, data } of igreja.church.eventos.rows()) {
+    if (!data.startsWith('2027-04')) continue;
+    const id = respostaId(pedido_id, pessoa_id, evento_id);
+    const pode = data === '2027-04-07';
+    igreja.church.respostasDeDisponibilidade.put({ id, pedido_id, pessoa_id, evento_id, pode });
+  }
+  await ateVer(page, page.getByText('Você pode em 1 de 8 cultos'));
+  await botao(page, 'Mudar respostas').click();
+  await expect(page.getByRole('button', { name: 'Posso', exact: true, pressed: true })).toHaveCount(
+    1,
+  );
+  await expect(botao(page, 'Enviar respostas')).toBeVisible();
 });
 
 test.describe('shortly before midnight', () => {

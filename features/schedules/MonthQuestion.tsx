@@ -25,14 +25,19 @@ type MonthQuestionProps = {
   send: (pode: string[]) => Promise<void>;
 };
 
+/** `aberto` is missing until the member does something. */
+type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
+
 const nadaAReler = async () => {};
 
 /** One request of the leaders: all services of a month, answered together. */
 export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { pergunta, apoio, resumo, respondeu } = textosDaDisponibilidade(pedido);
-  const [respondendo, setRespondendo] = useState(!respondeu);
-  const [escolhas, setEscolhas] = useState(() => escolhasIniciais(pedido));
+  // Only what the member has done here: all else may change meanwhile, on another phone too.
+  const [aqui, setAqui] = useState<Respondendo>({});
+  const respondendo = aqui.aberto ?? !respondeu;
+  const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
   const { ocupado, aviso, setAviso, executar } = useAcao(
     nadaAReler,
     'Não foi possível enviar. Tente de novo.',
@@ -43,13 +48,15 @@ export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
       await send(eventosEmQuePode(pedido, escolhas));
       return 'Respostas enviadas para a liderança';
     });
-    if (enviou) setRespondendo(false);
+    // What was chosen after the press is still to be sent.
+    if (enviou) setAqui((agora) => (agora === aqui ? { aberto: false } : agora));
+  };
+  const escolher = (eventoId: string, escolha: 'pode' | 'nao') => {
+    setAqui((antes) => ({ aberto: true, escolhas: { ...antes.escolhas, [eventoId]: escolha } }));
   };
   const mudar = () => {
     setAviso(null);
-    // As the church holds them: the member may have changed some on another phone.
-    setEscolhas(escolhasIniciais(pedido));
-    setRespondendo(true);
+    setAqui({ aberto: true });
   };
 
   const cabeca = (
@@ -91,9 +98,7 @@ export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
           key={culto.eventoId}
           culto={culto}
           escolha={escolhas[culto.eventoId]}
-          aoEscolher={(escolha) =>
-            setEscolhas((antes) => ({ ...antes, [culto.eventoId]: escolha }))
-          }
+          aoEscolher={(escolha) => escolher(culto.eventoId, escolha)}
         />
       ))}
       <BlocoDeCartao style={[estilos.bloco, estilos.fim]}>
