@@ -93,6 +93,18 @@ test('who sends back what was read gets what the server holds, whoever cancels t
   expect(leituras).toHaveLength(4);
 });
 
+test('on a phone whose clock was set back, what is asked for now is read at once', async () => {
+  const { leituras, options, fechar } = tela();
+  cache.setQueryData(chave, 'antes', { updatedAt: Date.now() + 1000 });
+  const agora = readNow(cache, options);
+  // No timer: one would only run once the clock has caught up.
+  for (let volta = 0; volta < 50; volta += 1) await null;
+  expect(leituras).toHaveLength(2);
+  leituras[1]?.responder('agora');
+  await expect(agora).resolves.toBe('agora');
+  fechar();
+});
+
 test('a refresh that is no longer wanted stops where it is', async () => {
   cache.setQueryData(chave, 'dados');
   let perguntas = 0;

@@ -21,9 +21,15 @@ export const KEPT_FRESH = {
   retry: false,
 } as const;
 
+/**
+ * A `staleTime` for what is never new enough. With 0, what was read before the phone's clock was set
+ * back would pass for new until the clock has caught up.
+ */
+export const ALWAYS_OLD = Number.NEGATIVE_INFINITY;
+
 /** For what every screen that shows it reads again. */
 export const READ_EACH_TIME = {
-  staleTime: 0,
+  staleTime: ALWAYS_OLD,
   gcTime: Number.POSITIVE_INFINITY,
   retry: false,
 } as const;
@@ -131,7 +137,7 @@ export async function readNow<T>(cache: DataCache, options: QueryOptions<T>): Pr
     // A read that somebody cancels ends well all the same, with the data from before it.
     await cache.fetchQuery({
       ...options,
-      staleTime: 0,
+      staleTime: ALWAYS_OLD,
       queryFn: async (context) => {
         const data = await queryFn(context);
         reply = { data };

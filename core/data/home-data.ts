@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import { ApiError, unreadableReply } from '@/core/api/errors';
-import { KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { ALWAYS_OLD, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 import { ehRegistro } from '@/core/domain/registro';
 
@@ -244,7 +244,7 @@ export const lerFamilia = async (api: ApiClient, signal?: AbortSignal): Promise<
 export const familiaOptions = (api: ApiClient, scope: MemberScope): QueryOptions<Familia> => ({
   queryKey: familiaKey(scope),
   queryFn: ({ signal }) => lerFamilia(api, signal),
-  staleTime: 0,
+  staleTime: ALWAYS_OLD,
   gcTime: 0,
   retry: false,
 });

@@ -1,5 +1,6 @@
 import { useContext } from 'react';
 import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { ALWAYS_OLD } from '@/core/data/data-cache';
 import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
@@ -29,7 +30,7 @@ export const useRepertorio = (
       ligado &&
         (({ api, scope }) => {
           const opcoes = repertorioOptions(api, scope, ministryId);
-          return aoAbrir ? { ...opcoes, staleTime: 0 } : opcoes;
+          return aoAbrir ? { ...opcoes, staleTime: ALWAYS_OLD } : opcoes;
         }),
     ),
   );
