@@ -1,3 +1,4 @@
+import { connectionFailed } from '@/core/api/errors';
 import type { Musica } from '@/core/data/repertoire';
 import { novosEnvios } from '@/features/management/criar-conferindo';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
@@ -20,15 +21,42 @@ beforeEach(async () => {
 afterEach(() => igreja.stop());
 
 async function abrir() {
-  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const { client, cache, scope } = await igreja.entrar('davi');
+  const linha = { cai: false, caiu: false };
+  /** What is sent arrives; then the line is gone, for its answer and for whoever wants to look. */
+  const gravar =
+    <A extends unknown[]>(enviar: (...args: A) => Promise<unknown>) =>
+    async (...args: A) => {
+      const resposta = await enviar(...args);
+      linha.caiu = linha.cai;
+      if (linha.caiu) throw connectionFailed('cut');
+      return resposta;
+    };
+  const api = {
+    ...client,
+    put: gravar(client.put),
+    delete: gravar(client.delete),
+    post: gravar(client.post),
+    getPath: async (...args: Parameters<typeof client.getPath>) => {
+      if (linha.caiu) throw connectionFailed('cut');
+      return client.getPath(...args);
+    },
+  };
   const resources = { api, cache, scope };
+  /** Runs a write on a line that goes as soon as the write has arrived. */
+  const semResposta = async (escrever: () => Promise<unknown>) => {
+    linha.cai = true;
+    await expect(escrever()).rejects.toThrow('Falha de conexão');
+    linha.cai = false;
+    linha.caiu = false;
+  };
   const { musicas } = await lerRepertorioAgora(resources, 'min-louvor');
   const musica = (id: string) => {
     const achada = musicas.find((outra) => outra.id === id);
     if (!achada) throw new Error(`No song ${id}.`);
     return achada;
   };
-  return { resources, musica };
+  return { resources, musica, semResposta };
 }
 
 const naIgreja = (id: string) => igreja.church.musicas.get(id);
@@ -60,6 +88,8 @@ test('a title that is corrected after a lost answer belongs to the song that was
   expect(igreja.church.musicas.rows()).toHaveLength(antes + 1);
 });
 
+const link = (titulo: string) => ({ titulo, url: `https://orvu.example/${titulo}` });
+
 test('a song that two leaders have open keeps what each of them did', async () => {
   const { resources, musica } = await abrir();
   const antes = musica('musica-20');
@@ -70,9 +100,9 @@ test('a song that two leaders have open keeps what each of them did', async () =
     album: 'Ao Vivo',
     // "Acústica" is gone, and a new one has come.
     versoes: [
-      { ...original, bpm: 80, classificacoes: ['Natal'] },
+      { ...original, bpm: 80, classificacoes: ['Natal'], referencias: [link('Arranjo')] },
       infantil,
-      { ...acustica, id: 'de-outra-pessoa', nome: 'Coral' },
+      { ...acustica, id: 'de-outra-pessoa', nome: 'Coral', tom: 'tom da Ana' },
     ],
   });
 
@@ -81,7 +111,10 @@ test('a song that two leaders have open keeps what each of them did', async () =
     titulo: 'Quando Eu Sorri',
     versoes: [
       ...inicio.versoes.flatMap((versao) => {
-        if (versao.nome === 'Original') return [{ ...versao, tom: 'A' }];
+        if (versao.nome === 'Original') {
+          const classificacoes = [...versao.classificacoes, 'Páscoa'];
+          return [{ ...versao, tom: 'A/C#', classificacoes, referencias: [link('Ensaio')] }];
+        }
         return versao.nome === 'Com as crianças' ? [] : [versao];
       }),
       rascunhoDaVersao(undefined, 'Só voz'),
@@ -94,9 +127,15 @@ test('a song that two leaders have open keeps what each of them did', async () =
     titulo: 'Quando Eu Sorri',
     album: 'Ao Vivo',
     versoes: [
-      { id: original.id, tom: 'A', bpm: 80, classificacoes: ['Natal'] },
+      {
+        id: original.id,
+        tom: 'A/C#',
+        bpm: 80,
+        classificacoes: ['Páscoa', 'Natal'],
+        referencias: [link('Ensaio'), link('Arranjo')],
+      },
       { nome: 'Só voz' },
-      { id: 'de-outra-pessoa', nome: 'Coral' },
+      { id: 'de-outra-pessoa', nome: 'Coral', tom: 'tom da Ana' },
     ],
   });
 
@@ -149,4 +188,85 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
     false,
     false,
   ]);
+});
+
+test('a version that was added on a line that went is there once, and gone when it is taken out', async () => {
+  const { resources, musica, semResposta } = await abrir();
+  const antes = musica('musica-20');
+  const inicio = rascunhoDaMusica(antes);
+  const nova = rascunhoDaVersao(undefined, 'Só voz');
+  const memoria = { antes, envios: novosEnvios<Musica>() };
+  const salvar = (versoes: RascunhoDaMusica['versoes']) =>
+    salvarRascunho(resources, 'min-louvor', { ...inicio, versoes }, memoria);
+  const nomes = () => naIgreja('musica-20')?.versoes.map(({ nome }) => nome);
+  const deAntes = nomes() ?? [];
+
+  await semResposta(() => salvar([...inicio.versoes, nova]));
+  await semResposta(() => salvar([...inicio.versoes, { ...nova, nome: 'A capela' }]));
+  await salvar([...inicio.versoes, { ...nova, nome: 'À capela' }]);
+  expect(nomes()).toEqual([...deAntes, 'À capela']);
+  await salvar(inicio.versoes);
+  expect(nomes()).toEqual(deAntes);
+
+  // Taken out, saved, and put back by "Desfazer" while the form is still open.
+  await salvar(inicio.versoes.slice(1));
+  expect(nomes()).toEqual(deAntes.slice(1));
+  await salvar(inicio.versoes);
+  expect(nomes()).toEqual(deAntes);
+});
+
+test('a rename leaves alone what another leader does while it runs from song to song', async () => {
+  const { resources } = await abrir();
+  const { api } = resources;
+  const [versao] = naIgreja('musica-14')?.versoes ?? [];
+  if (!versao) throw new Error('A version was expected.');
+  const agora = Date.now;
+  let passou = 0;
+  const relogio = jest.spyOn(Date, 'now').mockImplementation(() => agora() + passou);
+  const devagar: typeof api.put = async (path, ...resto) => {
+    const resposta = await api.put(path, ...resto);
+    if (path.endsWith('/musica-8')) {
+      igreja.church.musicas.change('musica-14', { versoes: [{ ...versao, bpm: 99 }] });
+      passou = 60_000;
+    }
+    return resposta;
+  };
+  const desfazer = await trocarEmTudo(
+    { ...resources, api: { ...api, put: devagar } },
+    'min-louvor',
+    { nome: 'Ceia', novo: 'Mesa' },
+    novaTroca(),
+  );
+  relogio.mockRestore();
+  expect(naIgreja('musica-14')?.versoes).toMatchObject([
+    { bpm: 99, classificacoes: ['Congregacional', 'Mesa'] },
+  ]);
+  await desfazer();
+  expect(naIgreja('musica-14')?.versoes).toMatchObject([
+    { bpm: 99, classificacoes: ['Ceia', 'Congregacional'] },
+  ]);
+});
+
+test('a name that another leader has just given is not taken over, nor deleted with the old one', async () => {
+  const { resources } = await abrir();
+  const { classificacoes, musicas } = igreja.church;
+  const nomes = classificacoes.get('min-louvor')?.nomes ?? [];
+  const [versao] = naIgreja('musica-1')?.versoes ?? [];
+  if (!versao) throw new Error('A version was expected.');
+  const troca = novaTroca();
+  const trocar = (novo: string | null) =>
+    trocarEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo }, troca);
+
+  const semLista = igreja.disturb(REPERTORIO, { kind: 'refused', status: 503 });
+  await expect(trocar('Mesa')).rejects.toThrow();
+  semLista();
+  classificacoes.put({ id: 'min-louvor', nomes: [...nomes, 'Mesa'] });
+  musicas.change('musica-1', { versoes: [{ ...versao, classificacoes: ['Mesa'] }] });
+  await expect(trocar('mesa')).rejects.toThrow('Já existe uma classificação com esse nome.');
+  await trocar(null);
+  expect(classificacoes.get('min-louvor')?.nomes).toEqual([
+    ...nomes.filter((nome) => nome !== 'Ceia'),
+    'Mesa',
+  ]);
+  expect(classificacoesDe('musica-1')).toEqual([['Mesa']]);
 });

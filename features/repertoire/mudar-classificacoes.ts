@@ -1,5 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
+import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
 import { mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
@@ -92,6 +93,37 @@ export type TrocaEmCurso = {
 
 export const novaTroca = (): TrocaEmCurso => ({ tentados: [], musicas: new Map() });
 
+/** For how long a song is written back as it was read: other leaders go on working. */
+const LEITURA_VALE_MS = 10_000;
+
+/** Writes the songs that `mudanca` changes, one after another, as long as that may take. */
+async function mudarMusicas(
+  resources: MemberResources,
+  ministryId: string,
+  lido: Repertorio,
+  mudanca: (musica: Musica) => MusicaInput | null | undefined,
+  antesDeGravar?: (musica: Musica, depois: MusicaInput) => void,
+): Promise<void> {
+  let { musicas } = lido;
+  let lidasEm = Date.now();
+  const mudada = (id: string) => {
+    const musica = musicas.find((outra) => outra.id === id);
+    const depois = musica && mudanca(musica);
+    return musica && depois && !mesmoConteudo(musica, depois) ? { musica, depois } : undefined;
+  };
+  for (const { id } of lido.musicas) {
+    if (!mudada(id)) continue;
+    if (Date.now() - lidasEm > LEITURA_VALE_MS) {
+      musicas = (await lerRepertorioAgora(resources, ministryId)).musicas;
+      lidasEm = Date.now();
+    }
+    const agora = mudada(id);
+    if (!agora) continue;
+    antesDeGravar?.(agora.musica, agora.depois);
+    await gravarMusica(resources, ministryId, id, agora.depois);
+  }
+}
+
 /** Renames a classification in the list and in every song, or takes it out when `novo` is null. */
 export async function trocarEmTudo(
   resources: MemberResources,
@@ -100,37 +132,47 @@ export async function trocarEmTudo(
   troca: TrocaEmCurso,
 ): Promise<Desfazer> {
   const velhos = [nome, ...troca.tentados.filter((tentado) => tentado !== novo)];
-  if (novo !== null) troca.tentados.push(novo);
-
-  const { classificacoes, musicas } = await mudarLista(resources, ministryId, (nomes) =>
-    velhos.reduce<string[]>(
-      (lista, velho) => (novo === null ? semNome(lista, velho) : comNomeNovo(lista, velho, novo)),
-      [...nomes],
-    ),
-  );
-  troca.lista ??= classificacoes;
-  for (const musica of musicas) {
-    const depois = velhos
-      .map((velho) => trocarClassificacao(musica, velho, novo))
-      .find((trocada) => trocada !== null);
-    if (!depois || mesmoConteudo(musica, depois)) continue;
-    // Before it is sent: the answer may be lost.
-    troca.musicas.set(musica.id, { antes: troca.musicas.get(musica.id)?.antes ?? musica, depois });
-    await gravarMusica(resources, ministryId, musica.id, depois);
+  const repertorio = await lerRepertorioAgora(resources, ministryId);
+  const { classificacoes } = repertorio;
+  const tentar = novo !== null && !tem(troca.tentados, novo);
+  if (tentar && tem(semNome(classificacoes, nome), novo)) {
+    throw new ApiError(409, 'Já existe uma classificação com esse nome.');
   }
+  const lista = velhos.reduce<string[]>(
+    (nomes, velho) => (novo === null ? semNome(nomes, velho) : comNomeNovo(nomes, velho, novo)),
+    [...classificacoes],
+  );
+  if (tentar) troca.tentados.push(novo);
+  await gravarClassificacoes(resources, ministryId, lista).catch((erro) => {
+    if (tentar && !isAmbiguousWriteError(erro, () => true)) troca.tentados.pop();
+    throw erro;
+  });
+  troca.lista ??= classificacoes;
+  await mudarMusicas(
+    resources,
+    ministryId,
+    repertorio,
+    (musica) =>
+      velhos
+        .map((velho) => trocarClassificacao(musica, velho, novo))
+        .find((trocada) => trocada !== null),
+    // The answer may be lost.
+    (musica, depois) =>
+      troca.musicas.set(musica.id, {
+        antes: troca.musicas.get(musica.id)?.antes ?? musica,
+        depois,
+      }),
+  );
 
   const lugar = lugarDe(troca.lista, nome);
   return async () => {
     const agora = await mudarLista(resources, ministryId, (nomes) =>
       novo === null ? comNome(nomes, nome, lugar) : comNomeNovo(nomes, novo, nome),
     );
-    for (const musica of agora.musicas) {
+    await mudarMusicas(resources, ministryId, agora, (musica) => {
       const feita = troca.musicas.get(musica.id);
-      const volta = feita && comoAntes(musica, feita.antes, feita.depois);
-      if (volta && !mesmoConteudo(musica, volta)) {
-        await gravarMusica(resources, ministryId, musica.id, volta);
-      }
-    }
+      return feita && comoAntes(musica, feita.antes, feita.depois);
+    });
   };
 }
 

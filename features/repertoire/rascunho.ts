@@ -95,10 +95,17 @@ export const clonarVersao = ({ id: _, ...versao }: RascunhoDaVersao): RascunhoDa
 
 const ouNulo = (texto: string) => texto.trim() || null;
 
-const versaoParaInput = (versao: RascunhoDaVersao): VersaoInput => ({
+/**
+ * A key in its usual spelling. What that would shorten or lose is sent as it stands: the bass of "G/B",
+ * and "tom da Ana", which only people can read.
+ */
+const tomParaInput = (tom: string) =>
+  (tom.includes('/') ? undefined : normalizarTom(tom)) ?? ouNulo(tom);
+
+export const versaoParaInput = (versao: RascunhoDaVersao): VersaoInput => ({
   id: versao.id,
   nome: versao.nome.trim(),
-  tom: normalizarTom(versao.tom) ?? null,
+  tom: tomParaInput(versao.tom),
   bpm: versao.bpm.trim() ? Number(versao.bpm) : null,
   duracaoSegundos: segundosDaDuracao(versao.duracao) ?? null,
   observacao: ouNulo(versao.observacao),
@@ -123,17 +130,6 @@ export const musicaParaInput = (rascunho: RascunhoDaMusica): MusicaInput => ({
   versoes: rascunho.versoes.map(versaoParaInput),
 });
 
-/**
- * What saves a stored song as it is. Nobody looks at the song on this way, so a key that only people
- * can read, such as "tom da Ana", goes back as it came.
- */
-export function musicaComoInput(musica: Musica): MusicaInput {
-  const input = musicaParaInput(rascunhoDaMusica(musica));
-  return {
-    ...input,
-    versoes: input.versoes.map((versao, indice) => ({
-      ...versao,
-      tom: versao.tom ?? musica.versoes[indice]?.tom ?? null,
-    })),
-  };
-}
+/** What saves a stored song as it is. */
+export const musicaComoInput = (musica: Musica): MusicaInput =>
+  musicaParaInput(rascunhoDaMusica(musica));

@@ -1,7 +1,7 @@
 import type { Musica } from '@/core/data/repertoire';
 import type { EnviosDoFormulario } from '@/features/management/criar-conferindo';
 import { criarMusicaDoFormulario, gravarMusica } from '@/features/repertoire/gravacoes';
-import { juntarRascunhos } from '@/features/repertoire/juntar-rascunhos';
+import { juntarRascunhos, reconhecerEnvio } from '@/features/repertoire/juntar-rascunhos';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import {
   musicaParaInput,
@@ -14,6 +14,8 @@ import type { MemberResources } from '@/session/member-watcher';
 export type MemoriaDoFormulario = {
   /** The song as the form began with it; missing until a new one has been created. */
   antes?: Musica;
+  /** What it last sent to change the song; nobody may know whether that arrived. */
+  enviado?: RascunhoDaMusica;
   readonly envios: EnviosDoFormulario<Musica>;
 };
 
@@ -34,7 +36,14 @@ export async function salvarRascunho(
     const { musicas } = await lerRepertorioAgora(resources, ministryId);
     const agora = musicas.find(({ id }) => id === antes.id);
     if (agora) {
-      enviado = juntarRascunhos(rascunhoDaMusica(antes), rascunho, rascunhoDaMusica(agora));
+      const abertos = {
+        antes: rascunhoDaMusica(antes),
+        aqui: rascunho,
+        agora: rascunhoDaMusica(agora),
+      };
+      const lados = memoria.enviado ? reconhecerEnvio(memoria.enviado, abertos) : abertos;
+      memoria.enviado = lados.aqui;
+      enviado = juntarRascunhos(lados);
     }
     musica = await gravarMusica(resources, ministryId, antes.id, musicaParaInput(enviado));
   } else {
@@ -48,6 +57,7 @@ export async function salvarRascunho(
       return chave === undefined ? [] : [[chave, id] as const];
     }),
   );
+  memoria.enviado = comIdsSalvos(memoria.enviado ?? rascunho, ids);
   return { musica, ids };
 }
 
