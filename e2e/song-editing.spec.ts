@@ -143,6 +143,11 @@ test('of two leaders who edit a song one after the other, neither loses anything
   await expect(page.getByText('Versão Acústica removida.')).toBeVisible();
   await botao(page, 'Desfazer').click();
   await expect(botao(page, /^Versão 2: Acústica/)).toBeVisible();
+  // It lies in the trash for a moment: what was typed waits for it.
+  musicas.change('musica-0', { na_lixeira: true });
+  await botao(page, 'Salvar música').click();
+  await expect(aviso(page, 'Esta música não está mais no repertório.')).toBeVisible();
+  musicas.change('musica-0', { na_lixeira: false });
   await botao(page, 'Salvar música').click();
   await expect(botao(page, 'Editar música')).toBeVisible();
   expect(musicas.get('musica-0')).toMatchObject({

@@ -1,4 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/errors';
 import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import type { MemberScope } from '@/core/data/member-keys';
 
@@ -131,9 +132,13 @@ async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T
   }
 }
 
+/** What is gone or has changed may have been changed by an earlier press, whose reply was lost. */
+const talvezJaFeito = (erro: unknown) =>
+  erro instanceof ApiError && (erro.status === 404 || erro.status === 409);
+
 /**
- * Changes a record. Where the reply is lost, what stands on the server decides; `feito` reads it,
- * past the cache.
+ * Changes a record. Where the reply is lost, or says that there is nothing to change, what stands on the
+ * server decides; `feito` reads it, past the cache.
  */
 export async function gravarConferindo(
   gravar: () => Promise<void>,
@@ -142,6 +147,7 @@ export async function gravarConferindo(
   try {
     await gravar();
   } catch (erro) {
-    if (!naoSeSabe(erro) || !(await feito().catch(() => false))) throw erro;
+    const emDuvida = naoSeSabe(erro) || talvezJaFeito(erro);
+    if (!emDuvida || !(await feito().catch(() => false))) throw erro;
   }
 }

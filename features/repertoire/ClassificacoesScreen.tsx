@@ -60,9 +60,10 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
   };
   const mover = (nome: string, passo: -1 | 1) => {
     if (!resources) return;
+    const vizinha = classificacoes[classificacoes.indexOf(nome) + passo];
     acao.executar(async () => ({
       texto: `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
-      desfazer: await moverClassificacao(resources, ministerioId, nome, passo),
+      desfazer: await moverClassificacao(resources, ministerioId, { nome, vizinha }, passo),
     }));
   };
 

@@ -16,11 +16,13 @@ import { BotaoPilula } from '@/features/repertoire/BotaoPilula';
 import { GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
 import { FolhaDaPasta } from '@/features/repertoire/FolhaDaPasta';
 import { FolhaDeAdicionar } from '@/features/repertoire/FolhaDeAdicionar';
+import { type DadosDaPasta, dadosDaPasta } from '@/features/repertoire/FormularioDaPasta';
 import {
   apagarPasta,
   criarPastaNoRepertorio,
   mudarPasta,
 } from '@/features/repertoire/gravar-pasta';
+import { juntar } from '@/features/repertoire/juntar-rascunhos';
 import { LinhaDaPasta } from '@/features/repertoire/LinhaDaPasta';
 import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
 import { Marca } from '@/features/repertoire/Marca';
@@ -88,9 +90,10 @@ export function ConteudoDaPasta({
   };
 
   const mover = ({ chave, musica }: ItemDaPastaResolvido, passo: -1 | 1) => {
+    const vizinha = itens[itens.findIndex((outro) => outro.chave === chave) + passo]?.chave;
     const andar =
       (quanto: -1 | 1): Mudanca =>
-      (atual, todas) => ({ itens: moverItem(atual.itens, todas, chave, quanto) });
+      (atual, todas) => ({ itens: moverItem(atual.itens, todas, { chave, vizinha }, quanto) });
     return mudar(`${musica.titulo} ${passo === -1 ? 'subiu' : 'desceu'}.`, andar(passo), () =>
       andar(passo === -1 ? 1 : -1),
     );
@@ -118,12 +121,15 @@ export function ConteudoDaPasta({
     if (feito) setFolha(null);
   };
 
-  const salvar = async (dados: Pick<PastaParaSalvar, 'nome' | 'descricao'>) => {
+  const salvar = async (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => {
     const feito = await mudar(
       `${dados.nome} salva.`,
-      () => dados,
-      ({ nome, descricao = null }) =>
-        () => ({ nome, descricao }),
+      (atual) => juntar(aoAbrir, dados, dadosDaPasta(atual)),
+      (antes) => {
+        const eram = dadosDaPasta(antes);
+        const ficaram = juntar(aoAbrir, dados, eram);
+        return (atual) => juntar(ficaram, eram, dadosDaPasta(atual));
+      },
     );
     if (feito) setFolha(null);
   };
@@ -132,7 +138,7 @@ export function ConteudoDaPasta({
     if (!gestao) return;
     const lugar = { resources: gestao.resources, ministerioId };
     await executar(async () => {
-      const antes = await apagarPasta(lugar, pasta.id);
+      const antes = await apagarPasta(lugar, pasta);
       setFolha(null);
       aoApagar(antes);
       return {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Musica } from '@/core/data/repertoire';
 import { Vazio } from '@/design/kit/Vazio';
 import { Carregando } from '@/features/management/Carregando';
 import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
@@ -34,6 +35,11 @@ function Editor({ ministerioId, musicaId }: EditarMusicaScreenProps) {
   if (!lido && result?.isSuccess && result.isFetchedAfterMount) setLido(true);
 
   const repertorio = lido ? result?.data : undefined;
+  // Kept when another leader deletes it meanwhile: what has been typed would go with it.
+  const [musica, setMusica] = useState<Musica>();
+  const achada = musica ?? repertorio?.musicas.find(({ id }) => id === musicaId);
+  if (achada !== musica) setMusica(achada);
+
   if (!repertorio) {
     return result?.isError && !result.isFetching ? (
       <ErroDeLeitura aoTentar={() => observer?.refetch()} />
@@ -41,9 +47,8 @@ function Editor({ ministerioId, musicaId }: EditarMusicaScreenProps) {
       <Carregando />
     );
   }
-  const { classificacoes, musicas } = repertorio;
+  const { classificacoes } = repertorio;
   if (!musicaId) return <NovaMusica ministerioId={ministerioId} catalogo={classificacoes} />;
-  const musica = musicas.find(({ id }) => id === musicaId);
   if (!musica) {
     return <Vazio titulo="Música não encontrada">Ela pode ter ido para a lixeira.</Vazio>;
   }

@@ -12,7 +12,7 @@ type FolhaDaPastaProps = {
   aoFechar: () => void;
   pasta: Pasta;
   acao: Acao;
-  aoSalvar: (dados: DadosDaPasta) => void;
+  aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
   aoApagar: () => void;
 };
 

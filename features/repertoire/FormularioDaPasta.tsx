@@ -1,15 +1,22 @@
 import { type ReactNode, useState } from 'react';
+import type { Pasta } from '@/core/data/repertoire';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 
 export type DadosDaPasta = { nome: string; descricao: string | null };
 
+export const dadosDaPasta = ({ nome, descricao }: Partial<Pasta>): DadosDaPasta => ({
+  nome: nome ?? '',
+  descricao: descricao ?? null,
+});
+
 type FormularioDaPastaProps = {
   /** Filled in with what the folder has; empty for a new one. */
-  pasta?: { nome: string; descricao?: string };
+  pasta?: Pasta;
   rotulo: string;
   ocupado: boolean;
-  aoSalvar: (dados: DadosDaPasta) => void;
+  /** `aoAbrir`: what the form began with, by which one knows what was changed in it. */
+  aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
   /** Stands above the button. */
   children?: ReactNode;
 };
@@ -22,12 +29,13 @@ export function FormularioDaPasta({
   aoSalvar,
   children,
 }: FormularioDaPastaProps) {
-  const [nome, setNome] = useState(pasta?.nome ?? '');
-  const [descricao, setDescricao] = useState(pasta?.descricao ?? '');
+  const [aoAbrir] = useState(() => dadosDaPasta(pasta ?? {}));
+  const [nome, setNome] = useState(aoAbrir.nome);
+  const [descricao, setDescricao] = useState(aoAbrir.descricao ?? '');
   const [semNome, setSemNome] = useState(false);
   const salvar = () => {
     const dados = { nome: nome.trim(), descricao: descricao.trim() || null };
-    if (dados.nome) aoSalvar(dados);
+    if (dados.nome) aoSalvar(dados, aoAbrir);
     else setSemNome(true);
   };
   return (

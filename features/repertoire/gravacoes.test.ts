@@ -1,7 +1,9 @@
 import { connectionFailed } from '@/core/api/errors';
 import type { Musica } from '@/core/data/repertoire';
 import { novosEnvios } from '@/features/management/criar-conferindo';
+import { apagarPasta } from '@/features/repertoire/gravar-pasta';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 import { novaTroca, trocarEmTudo } from '@/features/repertoire/mudar-classificacoes';
 import {
   type RascunhoDaMusica,
@@ -269,4 +271,25 @@ test('a name that another leader has just given is not taken over, nor deleted w
     'Mesa',
   ]);
   expect(classificacoesDe('musica-1')).toEqual([['Mesa']]);
+});
+
+test('what was deleted or restored on a line that went counts as done at the next press', async () => {
+  const { resources, musica, semResposta } = await abrir();
+  const mesa = musica('musica-6');
+  const lugar = { resources, ministerioId: 'min-louvor' };
+  const naLixeira = () => naIgreja('musica-6')?.na_lixeira;
+
+  await semResposta(() => mandarParaLixeira(resources, 'min-louvor', mesa));
+  await mandarParaLixeira(resources, 'min-louvor', mesa);
+  expect(naLixeira()).toBe(true);
+  await semResposta(() => tirarDaLixeira(resources, 'min-louvor', mesa));
+  await tirarDaLixeira(resources, 'min-louvor', mesa);
+  expect(naLixeira()).toBe(false);
+
+  const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
+  const ceia = pastas.find(({ id }) => id === 'pasta-ceia');
+  if (!ceia) throw new Error('A folder was expected.');
+  await semResposta(() => apagarPasta(lugar, ceia));
+  // With all that its undo needs.
+  await expect(apagarPasta(lugar, ceia)).resolves.toEqual(ceia);
 });

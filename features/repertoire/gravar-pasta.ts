@@ -87,11 +87,13 @@ export async function mudarPasta(
   return antes;
 }
 
-/** Deletes a folder for good, and gives it as it was. */
-export async function apagarPasta(lugar: Lugar, id: string): Promise<Pasta> {
+/** Deletes a folder for good, and gives it as it last stood. */
+export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
+  const { id } = conhecida;
   const { pasta } = await lerPasta(lugar, id);
-  if (!pasta) throw new ApiError(404, 'Esta pasta não existe mais.');
+  // Gone already: an earlier try may have arrived, its answer not.
+  if (!pasta) return conhecida;
   await gravarConferindo(
     () => excluirPasta(resources.api, ministerioId, id),
     async () => !(await lerPasta(lugar, id)).pasta,

@@ -2,7 +2,7 @@ import { hashKey } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
 import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
-import { mover } from '@/core/domain/mover';
+import { lugarAoPassar, mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/classificacoes';
 import { gravarClassificacoes, gravarMusica, mesmoConteudo } from '@/features/repertoire/gravacoes';
@@ -57,27 +57,24 @@ export async function criarClassificacao(
   };
 }
 
+/** `vizinha`: the one that it passes. */
 export async function moverClassificacao(
   resources: MemberResources,
   ministryId: string,
-  nome: string,
+  { nome, vizinha = '' }: { nome: string; vizinha: string | undefined },
   passo: -1 | 1,
 ): Promise<Desfazer> {
-  const naLista = (nomes: Nomes) => {
-    const lugar = lugarDe(nomes, nome);
-    if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
-    return lugar;
+  const passar = async (quanto: -1 | 1) => {
+    await mudarLista(resources, ministryId, (nomes) => {
+      const ordem = nomes.map(semAcento);
+      const lugar = lugarDe(nomes, nome);
+      if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
+      const alvo = lugarAoPassar(ordem, semAcento(nome), semAcento(vizinha), quanto);
+      return mover(nomes, lugar, alvo - lugar);
+    });
   };
-  const antes = await mudarLista(resources, ministryId, (nomes) =>
-    mover(nomes, naLista(nomes), passo),
-  );
-  const lugar = naLista(antes.classificacoes);
-  return async () => {
-    // To its place, not a step back: a second try must not take it further.
-    await mudarLista(resources, ministryId, (nomes) =>
-      mover(nomes, naLista(nomes), lugar - naLista(nomes)),
-    );
-  };
+  await passar(passo);
+  return () => passar(passo === -1 ? 1 : -1);
 }
 
 /**

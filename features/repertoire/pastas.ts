@@ -1,4 +1,5 @@
 import type { ItemDaPasta, Musica, Pasta, Versao } from '@/core/data/repertoire';
+import { lugarAoPassar } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 
 export function filtrarPastas(pastas: readonly Pasta[], busca: string): Pasta[] {
@@ -47,21 +48,21 @@ export function resolverItens(
 }
 
 /**
- * The entries with one of them changed places with the song that shows above or below it. What
- * doesn't show between the two stays where it is.
+ * The entries with one of them moved past `vizinha`, the song that shows above or below it. What doesn't
+ * show between the two stays where it is.
  */
 export function moverItem(
   itens: readonly ItemDaPasta[],
   musicas: readonly Musica[],
-  chave: string,
+  { chave, vizinha }: { chave: string; vizinha: string | undefined },
   passo: -1 | 1,
 ): ItemDaPasta[] {
   const mostrados = resolverItens(itens, musicas);
-  const indice = mostrados.findIndex((mostrado) => mostrado.chave === chave);
-  const item = mostrados[indice]?.item;
-  const vizinho = mostrados[indice + passo]?.item;
-  if (!item || !vizinho) return [...itens];
-  return itens.map((outro) => (outro === item ? vizinho : outro === vizinho ? item : outro));
+  const chaves = mostrados.map((mostrado) => mostrado.chave);
+  const item = mostrados[chaves.indexOf(chave)]?.item;
+  const outro = mostrados[lugarAoPassar(chaves, chave, vizinha, passo)]?.item;
+  if (!item || !outro) return [...itens];
+  return itens.map((um) => (um === item ? outro : um === outro ? item : um));
 }
 
 export function tirarItem(itens: readonly ItemDaPasta[], chave: string): ItemDaPasta[] {
@@ -78,7 +79,11 @@ export function devolverItem(
   const chavesDeAntes = chavesDosItens(antes);
   const lugar = chavesDeAntes.indexOf(chave);
   const item = antes[lugar];
-  if (!item) return [...itens];
+  const quantas = (lista: readonly ItemDaPasta[]) =>
+    lista.filter((outro) => outro.musicaId === item?.musicaId && outro.versaoId === item.versaoId)
+      .length;
+  // It may be back already, from a try whose answer was lost.
+  if (!item || quantas(itens) >= quantas(antes)) return [...itens];
   const anterior = chavesDeAntes[lugar - 1];
   const depoisDele = anterior === undefined ? 0 : chavesDosItens(itens).indexOf(anterior) + 1;
   return [...itens.slice(0, depoisDele), item, ...itens.slice(depoisDele)];
