@@ -118,16 +118,81 @@ test('a song goes to the trash on a bad line, and comes back into its folders', 
   await expect(naPasta()).toHaveText([/O Pão que Repartimos/, /Mesa Posta/, /Vem Sentar à Mesa/]);
 });
 
-test('without a line, the repertoire and a song say so and try again', async ({ page, igreja }) => {
-  const voltar = igreja.disturb('GET /api/ministerios/*/repertorio', {
+/** Each screen, what it says when it can't be read, and when there is nothing. */
+const TELAS = [
+  [
+    '/ministries/louvor?aba=repertorio',
+    'Não foi possível carregar o repertório. Verifique a conexão.',
+    'O repertório ainda está vazio',
+  ],
+  [
+    musica('musica-7'),
+    'Não foi possível carregar a música. Verifique a conexão.',
+    'Música não encontrada',
+  ],
+  [
+    'musica-editar?musica=musica-7',
+    'Não foi possível carregar. Verifique a conexão.',
+    'Música não encontrada',
+  ],
+  [
+    'pasta?pasta=pasta-ceia',
+    'Não foi possível carregar. Verifique a conexão.',
+    'Pasta não encontrada',
+  ],
+  [
+    'gestao/classificacoes?',
+    'Não foi possível carregar. Verifique a conexão.',
+    'Nenhuma classificação ainda',
+  ],
+  [
+    'gestao/lixeira?',
+    'Não foi possível carregar a lixeira. Verifique a conexão.',
+    'A lixeira está vazia',
+  ],
+  [
+    'gestao/mais-tocadas?',
+    'Não foi possível carregar o relatório. Verifique a conexão.',
+    'Nenhuma música nas escalas do período',
+  ],
+] as const;
+
+const endereco = (tela: string) =>
+  tela.startsWith('/') ? tela : `/ministries/${tela}&ministerio=min-louvor`;
+
+test('without a line, every screen of the repertoire says so and tries again', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const voltar = igreja.disturb('GET /api/ministerios/*/repertorio*', {
     kind: 'refused',
     status: 500,
   });
-  await abrir(page, 'ana@orvu.test', '/ministries/louvor?aba=repertorio');
-  await expect(page.getByText(/^Não foi possível carregar o repertório/)).toBeVisible();
-  await page.goto(musica('musica-7'));
-  await expect(page.getByText(/^Não foi possível carregar a música/)).toBeVisible();
+  await abrir(page, 'davi@orvu.test', '/ministries/louvor');
+  for (const [tela, falha] of TELAS) {
+    await page.goto(endereco(tela));
+    await expect(async () => {
+      // It has asked several times by then.
+      await relogio.avancar(10_000);
+      await expect(page.getByText(falha)).toBeVisible({ timeout: 300 });
+    }).toPass();
+  }
   voltar();
   await botao(page, 'Tentar de novo').click();
+  await expect(botao(page, /^#1, /)).toBeVisible();
+  await page.goto(musica('musica-7'));
   await expect(titulo(page, 'Voz no Vale')).toBeVisible();
+});
+
+test('every screen of an empty repertoire says what there is to do', async ({ page, igreja }) => {
+  const { musicas, pastas, classificacoes } = igreja.church;
+  for (const { id } of [...musicas.rows()]) musicas.delete(id);
+  for (const { id } of [...pastas.rows()]) pastas.delete(id);
+  classificacoes.put({ id: 'min-louvor', nomes: [] });
+  await abrir(page, 'davi@orvu.test', '/ministries/louvor');
+  for (const [tela, , vazio] of TELAS) {
+    await page.goto(endereco(tela));
+    await expect(titulo(page, vazio)).toBeVisible();
+  }
 });

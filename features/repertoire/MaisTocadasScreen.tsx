@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { fetchRelatorio, louvorKeys } from '@/core/data/repertoire';
 import { useTextos } from '@/design/textos';
-import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
@@ -40,15 +41,11 @@ export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
   const textos = useTextos();
   const lido = relatorio.result?.data;
   const musicas = repertorio.result?.data?.musicas;
+  const falhou = lido ? repertorio.result?.isError : relatorio.result?.isError;
+  const reler = () => Promise.all([relatorio.observer?.refetch(), repertorio.observer?.refetch()]);
 
   return (
-    <TelaDaGestao
-      ministerioId={ministerioId}
-      titulo="Mais tocadas"
-      aoAtualizar={() =>
-        Promise.all([relatorio.observer?.refetch(), repertorio.observer?.refetch()])
-      }
-    >
+    <TelaDaGestao ministerioId={ministerioId} titulo="Mais tocadas" aoAtualizar={reler}>
       {() => (
         <>
           <GradeDeChips>
@@ -68,11 +65,13 @@ export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
           <Text style={textos.textoSecundario}>{`De ${dataCurta(de)} a ${dataCurta(ate)}`}</Text>
           {lido && musicas ? (
             <RankingDasMusicas ministerioId={ministerioId} relatorio={lido} musicas={musicas} />
-          ) : (
-            <EsperaDaLeitura
-              leitura={lido ? repertorio.result : relatorio.result}
-              falha="Não foi possível carregar o relatório. Verifique a conexão."
+          ) : falhou ? (
+            <ErroDeLeitura
+              texto="Não foi possível carregar o relatório. Verifique a conexão."
+              aoTentar={reler}
             />
+          ) : (
+            <Carregando />
           )}
         </>
       )}
