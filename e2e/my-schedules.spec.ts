@@ -152,7 +152,7 @@ test('a link to a schedule of next month opens that month, and what a leader cha
   igreja,
 }) => {
   // What the leaders ask stands above the schedules, and comes later.
-  igreja.disturb('GET /api/minha-disponibilidade', { kind: 'late', ms: 500 });
+  igreja.disturb('GET /api/minha-disponibilidade', { kind: 'late', ms: 1500 });
   await abrirMinhaEscala(page, igreja, '&escala=louvor-2027-04-04');
   await expect(page.getByText('Abril de 2027 · 1 escala')).toBeVisible();
   await expect(titulo(page, 'Em quais cultos de abril você pode servir?')).toBeAttached();

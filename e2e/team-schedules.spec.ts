@@ -192,6 +192,25 @@ test('an empty list says why, and what gives it back', async ({ page, igreja }) 
   await expect(titulo(page, 'Nenhuma escala anterior')).toBeVisible();
 });
 
+test('what stands above the schedules comes with them, but never keeps them away', async ({
+  page,
+  igreja,
+}) => {
+  const pedidos = 'GET /api/minha-disponibilidade';
+  const pergunta = titulo(page, 'Em quais cultos de abril você pode servir?');
+  const escala = botao(page, 'Ver a escala de Vigília da família');
+  const nenhumMais = igreja.disturb(pedidos, { kind: 'late', ms: 700 });
+  await abrir(page, 'davi');
+  await escala.waitFor();
+  expect(await pergunta.isVisible()).toBe(true);
+
+  nenhumMais();
+  igreja.disturb(pedidos, { kind: 'silent' });
+  await page.reload();
+  await expect(escala).toBeVisible();
+  await expect(pergunta).toHaveCount(0);
+});
+
 test('a first reading that fails, one that fails later, no right, and no member', async ({
   page,
   igreja,

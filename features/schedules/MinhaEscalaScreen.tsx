@@ -21,6 +21,7 @@ import { findHighlightedSchedule, selectMyScheduleLines } from '@/features/sched
 import { ScheduleCard } from '@/features/schedules/ScheduleCard';
 import { SuasEscalas } from '@/features/schedules/SuasEscalas';
 import { AVAILABILITY_TABLES, myAvailabilityOptions } from '@/features/schedules/schedule-data';
+import { useDesenharJunto } from '@/features/schedules/use-desenhar-junto';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
 import { useChurchToday } from '@/session/use-church-today';
@@ -43,6 +44,7 @@ export function MinhaEscalaScreen({
   const hoje = useChurchToday();
   const { scheduleResult, lines } = useLinhasDaEscala(ministry.id, permissions);
   const podeLer = scheduleResult !== undefined;
+  const pronta = useDesenharJunto(scheduleResult?.data !== undefined);
   const { handleRespond, busyScales, optimisticByScale, feedback, setFeedback } =
     useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
   const avisarFalha = (text: string) => setFeedback({ kind: 'error', text });
@@ -51,15 +53,15 @@ export function MinhaEscalaScreen({
   );
   const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
   const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
-  const destacada = useAbrirEm(destaque.item !== undefined);
+  const destacada = useAbrirEm(pronta && destaque.item !== undefined);
 
   if (!scheduleResult) return <Vazio titulo={SEM_PERMISSAO} />;
   const { data, error } = scheduleResult;
   const tentar = () => {
     scheduleResult.refetch();
   };
-  if (!data) {
-    return error ? (
+  if (!data || !pronta) {
+    return error && !data ? (
       <FalhaDaPrimeiraLeitura error={error} oQue="suas escalas" aoTentar={tentar} />
     ) : (
       <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando escalas" />

@@ -6,6 +6,7 @@ import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScr
 import { BotaoNovaEscala } from '@/features/schedules/equipe/BotaoNovaEscala';
 import { EscalasDaEquipe } from '@/features/schedules/equipe/EscalasDaEquipe';
 import { FalhaDaPrimeiraLeitura, SEM_PERMISSAO } from '@/features/schedules/FalhaDaLeitura';
+import { useDesenharJunto } from '@/features/schedules/use-desenhar-junto';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 
 /** The schedules of a ministry's whole team; its leaders start new ones here. */
@@ -17,6 +18,7 @@ export function EscalasDoMinisterioScreen({
   const { user } = useMinistryShell();
   const { scheduleResult, lines } = useLinhasDaEscala(id, permissions, { incluirVazias: true });
   const podeLer = scheduleResult !== undefined && user !== null;
+  const pronta = useDesenharJunto(scheduleResult?.data !== undefined);
   const lideranca = podeLer && servico && permissions.podeEscrever;
   // Also while the schedules load or can't be read.
   useFlutuante(lideranca ? <BotaoNovaEscala ministryId={id} ministerio={nome} /> : null);
@@ -26,7 +28,7 @@ export function EscalasDoMinisterioScreen({
   const tentar = () => {
     scheduleResult.refetch();
   };
-  if (data) {
+  if (data && pronta) {
     return (
       <EscalasDaEquipe
         ministry={ministry}
@@ -37,7 +39,7 @@ export function EscalasDoMinisterioScreen({
       />
     );
   }
-  return error ? (
+  return error && !data ? (
     <FalhaDaPrimeiraLeitura error={error} oQue="as escalas" aoTentar={tentar} />
   ) : (
     <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando escalas" />
