@@ -91,9 +91,13 @@ test('a leader chooses songs: church and band have what the screen says after ea
       'Música 4: O Pão que Repartimos, Grupo Alvorecer · Oferta, tom F#',
     );
   }
+  // The band's phone misses the change and finds it once its line is back.
+  igreja.streams.close();
   await desfazer(page);
   expect(cantadas(igreja)).toEqual(NO_COMECO);
-  await expect(page.getByTestId('musica-do-culto-2')).toHaveAccessibleName(/^Música 2: Ponte/);
+  for (const celular of [page, outroCelular]) {
+    await expect(celular.getByTestId('musica-do-culto-2')).toHaveAccessibleName(/^Música 2: Ponte/);
+  }
 });
 
 test('a save that fails keeps the work in its sheet, and none is done twice', async ({
@@ -119,6 +123,10 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
   await botao(page, 'Salvar músicas').click();
   await expect(aviso).not.toHaveText('O culto fechou.');
   expect(cantadas(igreja)).toEqual(comLamparina);
+  // The church may have it, so the list as it was before is a change to save.
+  await botao(page, 'Tirar Lamparina do culto').click();
+  await expect(botao(page, 'Salvar músicas')).toBeEnabled();
+  await botao(page, 'Desfazer').click();
   await porNoCulto(page, 'orvalho', 'Orvalho');
 
   await botao(page, 'Salvar músicas').dblclick();
@@ -252,6 +260,8 @@ test('an answer from the service stands on the schedule tab and the home too; a 
   await expect(botao(page, /Você: Vocal e Teclado, confirmad/)).toBeVisible();
   await aba(page, /^Escalas/).click();
   await expect(botao(page, /Você: Vocal e Teclado, confirmad/)).toBeVisible();
+  await page.getByTestId('member-tab-index').click();
+  await expect(botao(page, /, Louvor · Vocal, Confirmada$/)).toBeVisible();
 });
 
 test('a member reads all of it and changes nothing; each part says by itself that it can’t be read', async ({
@@ -301,4 +311,34 @@ test('a member reads all of it and changes nothing; each part says by itself tha
   await expect(
     page.getByRole('heading', { name: 'Só a equipe deste ministério vê o culto' }),
   ).toBeVisible();
+});
+
+test('a service that has nothing yet says so; one that nobody can read yet doesn’t', async ({
+  page,
+  igreja,
+}) => {
+  const vazia = 'louvor-oficina-2027-03-21';
+  const semEquipe = igreja.disturb('GET /api/ministerios/*/escalas', { kind: 'silent' });
+  await abrir(page, 'ana', vazia);
+  await expect(page.getByText('Começa às 16:00')).toBeVisible();
+  await aba(page, /^Equipe/).click();
+  await expect(page.getByText('Carregando a equipe…')).toBeVisible();
+  semEquipe();
+  await page.reload();
+  for (const [nome, titulo, texto] of [
+    [/^Músicas, 0/, 'Nenhuma música ainda', 'A liderança ainda não escolheu as músicas'],
+    [/^Equipe, 0 de 0/, 'Ninguém nesta escala ainda', 'Quando a liderança publicar a escala'],
+    [/^Roteiro, 0/, 'Sem roteiro ainda', 'Quando a liderança montar o roteiro'],
+  ] as const) {
+    await aba(page, nome).click();
+    await expect(page.getByRole('heading', { name: titulo })).toBeVisible();
+    await expect(page.getByText(texto)).toBeVisible();
+  }
+
+  igreja.church.escalas.delete(vazia);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Esta escala não existe mais' })).toBeVisible();
+  await page.goto('/ministries/gestao/modelos-de-roteiro?ministerio=min-louvor');
+  await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
+  await expect(botao(page, 'Novo modelo')).toHaveCount(0);
 });

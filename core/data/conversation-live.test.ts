@@ -13,7 +13,7 @@ test.each([
   ['mensagem', 'canais naoLidas'],
   ['mensagem_apagada', 'canais naoLidas'],
   ['conversa_limpa', 'canais naoLidas'],
-  ['reconectado', 'canais naoLidas'],
+  ['reconectado', 'canais naoLidas culto outroCulto'],
   ['culto', 'culto'],
   ['escala', ''],
 ])('"%s" makes old: %s', (tipo, velhos) => {

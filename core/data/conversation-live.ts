@@ -53,6 +53,10 @@ export function aplicarEventoNoCache(
   if (tipo === 'culto' && typeof escalaId === 'string' && escalaId) {
     cache.invalidateQueries({ queryKey: louvorKeys.culto(scope, ministryId, escalaId) });
   }
+  // Songs and keys may have changed while nobody could tell this phone.
+  if (tipo === MINISTRY_STREAM_RECONNECTED) {
+    cache.invalidateQueries({ queryKey: louvorKeys.cultos(scope, ministryId) });
+  }
   if (DA_CONVERSA.includes(tipo)) {
     cache.invalidateQueries({ queryKey: louvorKeys.canais(scope, ministryId) });
     cache.invalidateQueries({ queryKey: louvorKeys.naoLidas(scope) });

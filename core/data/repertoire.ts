@@ -23,6 +23,8 @@ export const louvorKeys = {
     tab(scope, ministryId, 'repertorio', 'relatorio', de, ate),
   lixeira: (scope: MemberScope, ministryId: string) =>
     tab(scope, ministryId, 'repertorio', 'lixeira'),
+  /** Above every service of the ministry. */
+  cultos: (scope: MemberScope, ministryId: string) => tab(scope, ministryId, 'escala', 'culto'),
   culto: (scope: MemberScope, ministryId: string, escalaId: string) =>
     tab(scope, ministryId, 'escala', 'culto', escalaId),
   /** Without a day: the head of the keys of all days. */

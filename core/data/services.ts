@@ -1,5 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { type Mensagem, resumoDaConversa } from '@/core/data/conversations';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
@@ -93,6 +94,13 @@ export const cultoDoDto = (dto: Dto, meuUserId: string | undefined): Culto => ({
   conversa: ehRegistro(dto.conversa) ? resumoDaConversa(dto.conversa, meuUserId) : null,
 });
 
+/** Read as a service without songs, a reply that is none would take them away with the next save. */
+function umCulto(reply: unknown, meuUserId: string | undefined): Culto {
+  const culto = cultoDoDto(umRegistro(reply), meuUserId);
+  if (!culto.escalaId) throw unreadableReply();
+  return culto;
+}
+
 const resumoDaEscala = (dto: Dto): ResumoDaEscala => ({
   escalaId: textoCru(dto.escala_id) ?? '',
   musicas: numero(dto.musicas) ?? 0,
@@ -123,7 +131,7 @@ export async function fetchCulto(
   signal?: AbortSignal,
 ): Promise<Culto> {
   const reply = await lerAgora(api, `${escalaPath(ministryId, escalaId)}/culto`, signal);
-  return cultoDoDto(umRegistro(reply), meuUserId);
+  return umCulto(reply, meuUserId);
 }
 
 export const cultoOptions = (
@@ -179,7 +187,7 @@ export async function salvarMusicasDoCulto(
       observacao: musica.observacao ?? null,
     })),
   });
-  return cultoDoDto(umRegistro(reply), meuUserId);
+  return umCulto(reply, meuUserId);
 }
 
 /** An empty list clears the order of service. */
@@ -193,7 +201,7 @@ export async function salvarRoteiroDoCulto(
   const reply = await api.put(`${escalaPath(ministryId, escalaId)}/roteiro`, {
     roteiro: itens.map(itemParaApi),
   });
-  return cultoDoDto(umRegistro(reply), meuUserId);
+  return umCulto(reply, meuUserId);
 }
 
 export async function fetchModelosDeRoteiro(
@@ -216,7 +224,9 @@ export async function salvarModeloDeRoteiro(
   const reply = modelo.id
     ? await api.put(`${path}/${segmento(modelo.id)}`, body)
     : await api.post(path, body);
-  return modeloDeRoteiro(umRegistro(reply), modelo.nome);
+  const salvo = modeloDeRoteiro(umRegistro(reply), modelo.nome);
+  if (!salvo.id) throw unreadableReply();
+  return salvo;
 }
 
 export async function excluirModeloDeRoteiro(

@@ -43,6 +43,15 @@ test('a sheet that opens while a save is under way takes nobody’s songs away',
   expect(cantadas()).toEqual([2, 1]);
 });
 
+test('a reply that is no service doesn’t pass for one without songs', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  await marta.musicas(await marta.comecar(), musicas(1, 2));
+  const dele = await davi.comecar();
+  igreja.disturb(LER, { kind: 'instead', status: 200, body: {} }, { times: 1 });
+  await expect(davi.musicas(dele, musicas(1, 2, 3))).rejects.toThrow();
+  expect(cantadas()).toEqual([1, 2]);
+});
+
 test('what arrived without a reply is the leader’s own: taken out since it goes, and undone it all goes', async () => {
   const [davi, marta] = [await abrir('davi'), await abrir('marta')];
   await marta.musicas(await marta.comecar(), musicas(1));
