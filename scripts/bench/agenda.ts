@@ -1,7 +1,6 @@
-import { chromium } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
+import { median, memberAt } from './member';
 
-const SLOWER = 6;
 const ROUNDS = 9;
 const DAY = 86_400_000;
 
@@ -11,15 +10,8 @@ const dayOf = (event: number) =>
 
 const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
 
-const median = (values: number[]) =>
-  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
-
 /** What a touch in the agenda costs on a cheap phone; `files` is the browser build's folder. */
 export async function agenda(files: string, executablePath?: string) {
-  const browser = await chromium.launch({
-    executablePath,
-    args: ['--disable-blink-features=AutomationControlled'],
-  });
   for (const events of [200, 2000]) {
     const church = await startChurch({ files });
     const { eventos } = church.church;
@@ -34,18 +26,13 @@ export async function agenda(files: string, executablePath?: string) {
       });
     }
 
-    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-    await page.goto(church.url);
-    await page.getByLabel('E-mail').fill('ana@orvu.test');
-    await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
-    await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+    const { browser, page, slowDown } = await memberAt(church.url, 'ana@orvu.test', executablePath);
     await page.getByRole('tab', { name: 'Agenda' }).click();
     await page
       .getByRole('group', { name: /, \d+ de / })
       .first()
       .waitFor();
-    const devTools = await page.context().newCDPSession(page);
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    await slowDown();
 
     /** Milliseconds from the press until nothing on the page changes any more. */
     const press = (name: string | RegExp) =>
@@ -80,10 +67,9 @@ export async function agenda(files: string, executablePath?: string) {
     await measure('a filter', ['Cultos', 'Tudo']);
     await measure('a day', [(await today.getAttribute('aria-label')) ?? '']);
     await measure('the month', ['Mês', 'Lista']);
-    await page.close();
+    await browser.close();
     await church.stop();
   }
-  await browser.close();
 }
 
 if (require.main === module) agenda(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

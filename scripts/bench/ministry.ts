@@ -1,11 +1,8 @@
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
+import { median, memberAt } from './member';
 
-const SLOWER = 6;
 const ROUNDS = 7;
-
-const median = (values: number[]) =>
-  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 /** An address that no part of the app has, so that its screen is all but empty. */
 const EMPTY = '/ministries/gestao/nada';
@@ -54,21 +51,10 @@ const watchChoice = (page: Page) =>
 /** A ministry on a cheap phone, beside an empty screen; `files` is the browser build. */
 export async function ministry(files: string, executablePath?: string) {
   const church = await startChurch({ files });
-  const browser = await chromium.launch({
-    executablePath,
-    args: ['--disable-blink-features=AutomationControlled'],
-  });
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  // The TypeScript runner marks functions with this helper, which a page doesn't have.
-  await page.addInitScript('globalThis.__name = (named) => named');
-  await page.goto(church.url);
-  await page.getByLabel('E-mail').fill('davi@orvu.test');
-  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
-  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+  const { browser, page, slowDown } = await memberAt(church.url, 'davi@orvu.test', executablePath);
   await page.getByRole('tab', { name: 'Ministérios' }).click();
 
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await slowDown();
   const line = (name: string, values: number[]) =>
     console.log(name.padEnd(44) + `${median(values).toFixed(0)} ms`.padStart(10));
 

@@ -1,8 +1,8 @@
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
+import { median, memberAt } from './member';
 import { framesDuring } from './scroll';
 
-const SLOWER = 6;
 const ROUNDS = 5;
 /** Points a second: flicks of the thumb, one after the other. */
 const SPEED = 6000;
@@ -62,33 +62,14 @@ const watchForGaps = (page: Page) =>
     return seen;
   });
 
-const median = (values: number[]) =>
-  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
-
 async function measure(files: string, { songs, way }: (typeof LISTS)[number], path?: string) {
   const church = await startChurch({ files });
   fill(church, songs);
-  const browser = await chromium.launch({
-    executablePath: path,
-    args: ['--disable-blink-features=AutomationControlled'],
-  });
-  const page = await browser.newPage({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-  });
-  // The TypeScript runner marks functions with this helper, which a page doesn't have.
-  await page.addInitScript('globalThis.__name = (named) => named');
-  const devTools = await page.context().newCDPSession(page);
-  await page.goto(church.url);
-  await page.getByLabel('E-mail').fill('ana@orvu.test');
-  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
-  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
-  await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
+  const { browser, page, devTools, slowDown } = await memberAt(church.url, 'ana@orvu.test', path);
   await page.goto(`${church.url}/ministries/louvor?aba=repertorio`);
   const song = page.getByRole('button', { name: SONG });
   await song.first().waitFor();
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await slowDown();
 
   const watched = await watchTyping(page);
   await page.getByTestId('repertorio-busca').click();

@@ -1,8 +1,8 @@
-import { type CDPSession, chromium, type Page } from '@playwright/test';
+import type { CDPSession, Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
+import { memberAt } from './member';
 import { framesDuring } from './scroll';
 
-const SLOWER = 6;
 const SIZES = [20, 400];
 const PEOPLE = 12;
 const DAY_MS = 86_400_000;
@@ -55,25 +55,13 @@ async function busyWith(page: Page, devTools: CDPSession, work: () => Promise<un
 async function measure(files: string, schedules: number, executablePath?: string) {
   const church = await startChurch({ files });
   fill(church, schedules);
-  const browser = await chromium.launch({
+  const { browser, page, devTools, slowDown } = await memberAt(
+    church.url,
+    'davi@orvu.test',
     executablePath,
-    args: ['--disable-blink-features=AutomationControlled'],
-  });
-  const page = await browser.newPage({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-  });
-  await page.addInitScript('globalThis.__name = (named) => named');
-  const devTools = await page.context().newCDPSession(page);
+  );
   await devTools.send('Performance.enable');
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-
-  await page.goto(church.url);
-  await page.getByLabel('E-mail').fill('davi@orvu.test');
-  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
-  await button('Entrar').click();
-  await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
   await page.goto(`${church.url}/ministries/louvor?aba=gestao`);
 
   const cost = (work: () => Promise<unknown>) => busyWith(page, devTools, work);
@@ -81,7 +69,7 @@ async function measure(files: string, schedules: number, executablePath?: string
   const away = page.getByRole('tab', { name: /^Gestão/ });
   await away.waitFor();
   await page.waitForTimeout(SETTLED_MS);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await slowDown();
   const mode = async (name: string) => {
     await button(/^Modo de ver/).click();
     await page.getByRole('menuitem', { name }).click();

@@ -1,7 +1,7 @@
 import { type Browser, chromium, type Page } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
+import { SLOWER } from './member';
 
-const SLOWER = 6;
 const PRESSES = 9;
 /** The long list goes by once; the short one, as a measure for it, up and down over the same way. */
 const LISTS = [

@@ -1,7 +1,7 @@
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
+import { median, memberAt } from './member';
 
-const SLOWER = 6;
 const ROUNDS = 7;
 const SIZES = [
   { songs: 3, people: 5 },
@@ -12,9 +12,6 @@ const TABS = {
   equipe: 'pessoa-da-escala-1',
   roteiro: 'editar-roteiro',
 };
-
-const median = (values: number[]) =>
-  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 /** Leaves the ministry one schedule, tomorrow's. */
 function fill({ church }: RunningChurch, { songs, people }: (typeof SIZES)[number]) {
@@ -77,23 +74,12 @@ const pressUntil = (page: Page, pressed: string, shown: string) =>
 async function measure(files: string, size: (typeof SIZES)[number], executablePath?: string) {
   const church = await startChurch({ files });
   fill(church, size);
-  const browser = await chromium.launch({
-    executablePath,
-    args: ['--disable-blink-features=AutomationControlled'],
-  });
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.addInitScript('globalThis.__name = (named) => named');
-  await page.goto(church.url);
-  await page.getByLabel('E-mail').fill('davi@orvu.test');
-  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
-  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
-  await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
+  const { browser, page, slowDown } = await memberAt(church.url, 'davi@orvu.test', executablePath);
   await page.goto(`${church.url}/ministries/louvor?aba=escala`);
   const schedule = '[aria-label*="Culto medido. "]';
   await page.locator(schedule).first().waitFor();
   await page.waitForTimeout(1000);
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await slowDown();
 
   const tab = (name: string) => `[data-testid="aba-do-culto-${name}"]`;
   const times = new Map<string, number[]>();

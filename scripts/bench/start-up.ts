@@ -1,7 +1,7 @@
 import { type Browser, chromium } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
+import { median, SLOWER } from './member';
 
-const SLOWER = 6;
 const ROUNDS = 5;
 
 /** One person who opens the app for the first time and signs in. */
@@ -36,9 +36,6 @@ async function arrive(browser: Browser, url: string) {
   await context.close();
   return { form, member, moment, memory };
 }
-
-const median = (values: number[]) =>
-  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 /** How long people wait at the door on a cheap phone; `files` is the folder of the browser build. */
 export async function startUp(files: string, executablePath?: string) {

@@ -1,5 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { router } from 'expo-router';
+import { useIsFocused } from 'expo-router/react-navigation';
 import { memo, useEffect, useLayoutEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import type { BannerDoInicio } from '@/core/data/home-data';
@@ -36,7 +37,8 @@ export const BannersDaIgreja = memo(function BannersDaIgreja({
   // The list may have got shorter.
   const atual = escolhido < quantos ? escolhido : 0;
   const banner = banners[atual];
-  const gira = quantos > 1 && !tocando && !semMovimento;
+  const naFrente = useIsFocused();
+  const gira = quantos > 1 && naFrente && !tocando && !semMovimento;
 
   useEffect(() => {
     if (!gira) return;

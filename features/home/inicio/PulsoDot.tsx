@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router/react-navigation';
 import { useLayoutEffect, useState } from 'react';
 import { Animated } from 'react-native';
 import { useReduceMotion } from '@/design/motion';
@@ -7,7 +8,9 @@ import { movimento } from '@/design/theme';
 export function PulsoDot({ color, active }: { color: string; active: boolean }) {
   const semMovimento = useReduceMotion();
   const [opacity] = useState(() => new Animated.Value(1));
-  const pulsa = active && !semMovimento;
+  // A tab that is out of sight lives on, and would keep the phone drawing.
+  const naFrente = useIsFocused();
+  const pulsa = active && naFrente && !semMovimento;
 
   useLayoutEffect(() => {
     if (!pulsa) return;
