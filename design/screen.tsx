@@ -130,20 +130,23 @@ export function useAbrirEm(existe: boolean): RefObject<View | null> {
     if (!rolagem || !existe) return;
     const { medidas } = rolagem;
     let { deslocamento: parada } = medidas;
-    let mandada = false;
     let conteudo = 0;
+    // Where the page was last sent, and how many times without its telling that it has come there.
+    let destino = parada;
+    let mandadas = 0;
     const parar = rolagem.assinar(() => {
       const lugar = lugarDele();
       const moveu = medidas.deslocamento !== parada;
-      if (lugar === null || (moveu && !mandada)) return parar();
-      // It may not get as far as it was sent, so where it comes to stand is only known now.
-      if (moveu) mandada = false;
+      if (lugar === null || (moveu && mandadas === 0)) return parar();
+      // It may come less far, and tells only once of two steps in quick succession.
+      if (moveu) mandadas = Math.abs(medidas.deslocamento - destino) < 2 ? 0 : mandadas - 1;
       parada = medidas.deslocamento;
       if (medidas.conteudo === conteudo) return;
       conteudo = medidas.conteudo;
       if (lugar <= parada) return;
-      mandada = true;
-      rolagem.irPara(lugar, false);
+      mandadas += 1;
+      destino = lugar;
+      rolagem.irPara(destino, false);
     });
     return parar;
   }, [rolagem, existe]);

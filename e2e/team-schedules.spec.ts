@@ -53,6 +53,31 @@ test('confirmed in the timeline by a hasty finger, with the reply lost, then tak
   await expect(botao(page, /Culto de celebração\. Ninguém escalado ainda/)).toBeVisible();
 });
 
+test('whoever comes for one schedule finds it in view, however far down or long past', async ({
+  page,
+  igreja,
+}) => {
+  const { escalas } = igreja.church;
+  const domingo = escalas.get('louvor-2027-03-14');
+  if (!domingo) throw new Error('No schedule to copy.');
+  for (let dia = 1; dia <= 60; dia++) {
+    const data = new Date(Date.UTC(2027, 4, dia)).toISOString().slice(0, 10);
+    const quando = { evento_id: null, data, hora: '19:00', local: null };
+    escalas.put({ ...domingo, id: `ensaio-${dia}`, nome: `Ensaio ${dia}`, quando });
+  }
+  await abrir(page, 'ana');
+  const naVista = (nome: RegExp) => expect(botao(page, nome)).toBeInViewport({ ratio: 1 });
+  await page.goto('/ministries/louvor?aba=escala&escala=ensaio-57');
+  await naVista(/^19:00, horário de Brasília. Ensaio 57/);
+  await page.goto('/ministries/louvor?aba=escala&escala=louvor-2027-02-28');
+  await expect(page.getByRole('tab', { name: 'Anteriores', selected: true })).toBeVisible();
+  await expect(page.getByLabel('Domingo, 28, fev, há 10 dias')).toBeInViewport();
+
+  // Once followed, the link is done with.
+  await page.getByRole('tab', { name: 'Repertório' }).click();
+  await expect(page).toHaveURL('/ministries/louvor?aba=repertorio');
+});
+
 test('filters by person, role and song show as many schedules as they promise, and only when applied', async ({
   page,
 }) => {

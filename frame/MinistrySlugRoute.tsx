@@ -29,7 +29,8 @@ function useAbaNoEndereco(): (aba: MinistryTabId) => void {
   const [escolha, setEscolha] = useState<{ aba: MinistryTabId }>();
   useEffect(() => {
     if (!escolha) return;
-    const espera = setTimeout(() => navegacao.setParams(escolha), 300);
+    // Whoever goes on to another tab has seen the schedule that the address named.
+    const espera = setTimeout(() => navegacao.setParams({ ...escolha, escala: undefined }), 300);
     return () => clearTimeout(espera);
   }, [escolha, navegacao]);
   return (aba) => setEscolha({ aba });

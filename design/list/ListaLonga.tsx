@@ -1,6 +1,7 @@
 import {
   memo,
   type ReactNode,
+  type RefObject,
   useContext,
   useEffect,
   useEffectEvent,
@@ -34,6 +35,9 @@ type ListaLongaProps<T> = {
   linha: (item: T, indice: number) => ReactNode;
   /** Room between two rows. */
   intervalo?: number;
+  /** The key of one item. `alvoRef` measures as its row does, also while that is too far away to exist. */
+  alvo?: string;
+  alvoRef?: RefObject<View | null>;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -53,7 +57,15 @@ type ListaLongaProps<T> = {
  * belongs to an item outside the row, or with the item's id. Rows may differ in height. Wrap a
  * heavy row in `memo`. For some thirty rows or fewer a plain `map` does.
  */
-export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: ListaLongaProps<T>) {
+export function ListaLonga<T>({
+  itens,
+  chave,
+  linha,
+  intervalo = 0,
+  alvo,
+  alvoRef,
+  style,
+}: ListaLongaProps<T>) {
   const rolagem = useContext(RolagemContext);
   const caixa = useRef<View>(null);
   const [lugares, setLugares] = useState(PRIMEIRAS);
@@ -73,6 +85,11 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
 
   const chaves = itens.map(chave);
   const topos = calcularTopos(chaves, alturas, intervalo);
+  const indiceDoAlvo = alvo === undefined ? -1 : chaves.indexOf(alvo);
+  const lugarDe = (indice: number) => {
+    const top = topos[indice] ?? 0;
+    return { top, height: (topos[indice + 1] ?? 0) - top - intervalo };
+  };
   const desenhar = (indice: number) => {
     const item = itens[indice];
     return item === undefined ? null : linha(item, indice);
@@ -124,12 +141,16 @@ export function ListaLonga<T>({ itens, chave, linha, intervalo = 0, style }: Lis
           // biome-ignore lint/suspicious/noArrayIndexKey: a place stays while its rows change.
           key={lugar}
           indice={indice}
-          topo={topos[indice] ?? 0}
-          altura={(topos[indice + 1] ?? 0) - (topos[indice] ?? 0) - intervalo}
+          topo={lugarDe(indice).top}
+          altura={lugarDe(indice).height}
           desenhar={desenhar}
           aoMudarDeAltura={medirDeNovo}
         />
       ))}
+      {/* After the rows, which are measured by their order. */}
+      {indiceDoAlvo >= 0 ? (
+        <View ref={alvoRef} style={[estilos.lugar, estilos.alvo, lugarDe(indiceDoAlvo)]} />
+      ) : null}
     </View>
   );
 }
@@ -164,4 +185,5 @@ const Lugar = memo(function Lugar({ indice, topo, altura, desenhar, aoMudarDeAlt
 
 const estilos = StyleSheet.create({
   lugar: { position: 'absolute', left: 0, right: 0 },
+  alvo: { pointerEvents: 'none' },
 });

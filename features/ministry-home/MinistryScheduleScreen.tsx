@@ -8,12 +8,14 @@ import { MinhaEscalaScreen } from '@/features/schedules/MinhaEscalaScreen';
 /** A ministry's schedules: the whole team's where it has songs or a conversation, else the member's own. */
 function MinistryScheduleScreen(props: MinistryTabScreenProps) {
   const { ministry, permissions, highlightedScaleId } = props;
-  if (temEscalasDoTime(ministry)) return <EscalasDoMinisterioScreen {...props} />;
+  // A link to another schedule starts anew at that one.
+  if (temEscalasDoTime(ministry)) {
+    return <EscalasDoMinisterioScreen key={highlightedScaleId} {...props} />;
+  }
   return (
     <MinhaEscalaScreen
-      {...props}
-      // A link to another schedule starts anew at that one.
       key={highlightedScaleId}
+      {...props}
       lideranca={
         ministry.servico && permissions.podeEscrever ? (
           <CartaoDaLideranca ministry={ministry} />

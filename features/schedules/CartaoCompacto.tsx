@@ -17,6 +17,8 @@ import { SeloSoDoMinisterio } from '@/features/schedules/SeloSoDoMinisterio';
 type CartaoCompactoProps = {
   escala: EscalaDoMinisterio;
   resumo?: ResumoDaEscala;
+  /** The one that the member came for. */
+  destacada?: boolean;
   /** As the function of that name gives it. */
   linhaDeData?: string;
   ministerio: string;
@@ -30,6 +32,7 @@ type CartaoCompactoProps = {
 export const CartaoCompacto = memo(function CartaoCompacto({
   escala,
   resumo,
+  destacada = false,
   linhaDeData,
   ministerio,
   corDoMinisterio,
@@ -52,7 +55,11 @@ export const CartaoCompacto = memo(function CartaoCompacto({
       aria-label={rotuloDoCartaoCompacto(escala, lido, ministerio, linhaDeData)}
       accessibilityHint="Abre músicas, equipe e roteiro"
       onPress={() => onAbrir(escala.escalaId)}
-      style={({ pressed }) => [estilos.cartao, pressed && estilos.pressionado]}
+      style={({ pressed }) => [
+        estilos.cartao,
+        destacada && estilos.destacada,
+        pressed && estilos.pressionado,
+      ]}
     >
       {lido.minha ? (
         <View style={[estilos.faixa, { backgroundColor: corSegura(corDoMinisterio, primaria) }]} />
@@ -92,6 +99,7 @@ const porTema = porEsquema(({ cores }) =>
       backgroundColor: cores.superficie,
       overflow: 'hidden',
     },
+    destacada: { borderWidth: 2, borderColor: cores.compromisso },
     pressionado: { backgroundColor: cores.superficie2 },
     faixa: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
     hora: {

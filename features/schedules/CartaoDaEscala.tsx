@@ -22,6 +22,8 @@ import { SeloSoDoMinisterio } from '@/features/schedules/SeloSoDoMinisterio';
 type CartaoDaEscalaProps = {
   escala: EscalaDoMinisterio;
   resumo?: ResumoDaEscala;
+  /** The one that the member came for. */
+  destacada?: boolean;
   /** As `quandoDaEscala` gives it, where the card doesn't stand under the name of its day. */
   quando?: { data: string; distancia: string };
   corDoMinisterio?: string;
@@ -41,6 +43,7 @@ type CartaoDaEscalaProps = {
 export const CartaoDaEscala = memo(function CartaoDaEscala({
   escala,
   resumo,
+  destacada = false,
   quando,
   corDoMinisterio,
   nomeDoMinisterio = 'ministério',
@@ -63,7 +66,7 @@ export const CartaoDaEscala = memo(function CartaoDaEscala({
   const cor = corSegura(corDoMinisterio, cores.primaria);
 
   return (
-    <View style={[estilos.cartao, minha && estilos.minha]}>
+    <View style={[estilos.cartao, minha && estilos.minha, destacada && estilos.destacada]}>
       {minha ? <View style={[estilos.faixa, { backgroundColor: cor }]} /> : null}
       <Pressable
         role="button"
@@ -216,6 +219,7 @@ const porTema = porEsquema(({ cores }) =>
       ...sombraDeCartao(cores),
     },
     minha: { paddingLeft: 4 },
+    destacada: { borderWidth: 2, borderColor: cores.compromisso },
     faixa: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
     // Where cards stand side by side, their footers end on one line.
     corpo: {

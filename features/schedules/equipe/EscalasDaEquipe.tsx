@@ -4,6 +4,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { FadeIn } from '@/design/motion';
+import { useAbrirEm } from '@/design/screen';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { useTemCamadaFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
 import { useMinistryShell } from '@/features/ministry-shell/context';
@@ -47,6 +48,8 @@ type EscalasDaEquipeProps = {
   ministry: MinistrySummary;
   /** Sees how the month's posts are filled. */
   lideranca: boolean;
+  /** The schedule that the member came for. */
+  destacada: string | null;
   linhas: readonly LinhaDaEscala[];
   /** Why the lines may be out of date. */
   falha: Error | null;
@@ -57,6 +60,7 @@ type EscalasDaEquipeProps = {
 export function EscalasDaEquipe({
   ministry,
   lideranca,
+  destacada,
   linhas,
   falha,
   aoTentar,
@@ -67,14 +71,19 @@ export function EscalasDaEquipe({
   const temCamada = useTemCamadaFlutuante();
   const { fontScale } = useWindowDimensions();
 
+  const escalas = montarEscalasDoMinisterio(linhas, user?.pessoaId);
+  const buscada = escalas.find(({ escalaId }) => escalaId === destacada);
+  const destino = useAbrirEm(buscada !== undefined);
+
   const [modo, trocarModo] = useModoDasEscalas();
-  const [periodo, setPeriodo] = useState<PeriodoDasEscalas>('proximas');
+  const [periodo, setPeriodo] = useState<PeriodoDasEscalas>(
+    buscada && buscada.data < hoje ? 'anteriores' : 'proximas',
+  );
   const [filtros, setFiltros] = useState(FILTROS_VAZIOS);
   const [filtrando, setFiltrando] = useState(false);
-  const [mes, setMes] = useState(() => hoje.slice(0, 7));
-  const [dia, setDia] = useState(hoje);
+  const [dia, setDia] = useState(buscada?.data ?? hoje);
+  const [mes, setMes] = useState(dia.slice(0, 7));
 
-  const escalas = montarEscalasDoMinisterio(linhas, user?.pessoaId);
   const [primeira] = escalas;
   const { porEscala } = useResumosDasEscalas(
     id,
@@ -138,22 +147,24 @@ export function EscalasDaEquipe({
 
       <FadeIn key={`${modo} ${periodo}`}>
         {noCalendario ? (
-          <CalendarioDasEscalas
-            escalas={filtradas}
-            mes={mes}
-            aoTrocarMes={setMes}
-            selecionado={dia}
-            aoEscolher={setDia}
-            hoje={hoje}
-            ministryId={id}
-            ministerio={nome}
-            corDoMinisterio={cor}
-            lideranca={lideranca}
-            comRepertorio={comRepertorio}
-            porEscala={porEscala}
-            optimisticByScale={optimisticByScale}
-            onAbrir={abrir}
-          />
+          <View ref={destino}>
+            <CalendarioDasEscalas
+              escalas={filtradas}
+              mes={mes}
+              aoTrocarMes={setMes}
+              selecionado={dia}
+              aoEscolher={setDia}
+              hoje={hoje}
+              ministryId={id}
+              ministerio={nome}
+              corDoMinisterio={cor}
+              lideranca={lideranca}
+              comRepertorio={comRepertorio}
+              porEscala={porEscala}
+              optimisticByScale={optimisticByScale}
+              onAbrir={abrir}
+            />
+          </View>
         ) : doPeriodo.length === 0 ? (
           <NenhumaEscala
             periodo={periodo}
@@ -163,10 +174,13 @@ export function EscalasDaEquipe({
         ) : modo === 'lista' ? (
           <ListaDasEscalas
             grupos={agruparPorMes(doPeriodo)}
+            alvo={buscada?.escalaId}
+            alvoRef={destino}
             cabecalho={({ titulo }) => <NomeDoMes titulo={titulo} />}
             cartao={(escala) => (
               <CartaoCompacto
                 escala={escala}
+                destacada={escala === buscada}
                 resumo={porEscala.get(escala.escalaId)}
                 linhaDeData={linhaDaData(escala.data, hoje)}
                 ministerio={nome}
@@ -180,10 +194,13 @@ export function EscalasDaEquipe({
         ) : (
           <ListaDasEscalas
             grupos={agruparPorDia(doPeriodo, hoje)}
+            alvo={buscada?.escalaId}
+            alvoRef={destino}
             cabecalho={(grupo) => <CabecalhoDoDia dia={grupo} />}
             cartao={(escala) => (
               <CartaoDaEscala
                 escala={escala}
+                destacada={escala === buscada}
                 resumo={porEscala.get(escala.escalaId)}
                 corDoMinisterio={cor}
                 nomeDoMinisterio={nome}

@@ -13,7 +13,8 @@ import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 export function EscalasDoMinisterioScreen({
   ministry,
   permissions,
-}: Pick<MinistryTabScreenProps, 'ministry' | 'permissions'>) {
+  highlightedScaleId,
+}: MinistryTabScreenProps) {
   const { id, nome, servico } = ministry;
   const { user } = useMinistryShell();
   const { scheduleResult, lines } = useLinhasDaEscala(id, permissions, { incluirVazias: true });
@@ -33,6 +34,7 @@ export function EscalasDoMinisterioScreen({
       <EscalasDaEquipe
         ministry={ministry}
         lideranca={lideranca}
+        destacada={highlightedScaleId}
         linhas={lines}
         falha={error}
         aoTentar={tentar}
