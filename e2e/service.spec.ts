@@ -264,6 +264,46 @@ test('an answer from the service stands on the schedule tab and the home too; a 
   await expect(botao(page, /, Louvor · Vocal, Confirmada$/)).toBeVisible();
 });
 
+test('who has been taken off the schedule meanwhile reads so in place of the card', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana');
+  await botao(page, 'Não posso').click();
+  await page.getByLabel('Motivo do pedido de substituto').fill('Estarei viajando');
+  const { itens = [] } = igreja.church.escalas.get(DOMINGO) ?? {};
+  igreja.church.escalas.change(DOMINGO, {
+    itens: itens.filter(({ pessoa_id }) => pessoa_id !== 'pessoa-ana'),
+  });
+  await botao(page, 'Pedir substituto').click();
+  await expect(page.getByRole('alert')).toHaveText('Você não está mais nesta escala.');
+  await expect(botao(page, 'Não posso')).toHaveCount(0);
+});
+
+test('a song that somebody has just made is known by its name, in the saved order too', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi');
+  await aba(page, /^Músicas/).click();
+  await expect(page.getByTestId('musica-do-culto-1')).toBeVisible();
+  const { escalas, musicas } = igreja.church;
+  const outra = musicas.get('musica-2') as NonNullable<ReturnType<typeof musicas.get>>;
+  const versoes = outra.versoes.map((versao) => ({ ...versao, id: 'versao-nova', tom: 'Eb' }));
+  musicas.put({ ...outra, id: 'musica-nova', titulo: 'Recém-Nascida', versoes });
+  const nova = { musica_id: 'musica-nova', versao_id: 'versao-nova', tom: null, observacao: null };
+  escalas.change(DOMINGO, { musicas: [nova] });
+
+  await abrirFolha(page, 'Roteiro');
+  await botao(page, 'Salvar roteiro').click();
+  await expect(page.getByText('Roteiro salvo.')).toBeVisible();
+  expect(momentos(igreja)).toEqual(['Recém-Nascida']);
+  await aba(page, /^Músicas/).click();
+  await expect(page.getByTestId('musica-do-culto-1')).toHaveAccessibleName(
+    /^Música 1: Recém-Nascida.*tom Eb$/,
+  );
+});
+
 test('a member reads all of it and changes nothing; each part says by itself that it can’t be read', async ({
   page,
   igreja,

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { churchDay } from '@/core/domain/church-time';
 import { Clock, Info, Music, Users } from '@/design/icons';
@@ -29,6 +29,7 @@ import {
   sobrelinhaDoCulto,
 } from '@/features/services/horario';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
+import { procurarMusicasNovas } from '@/features/services/musicas-novas';
 import { calcularRoteiro, roteiroDasMusicas } from '@/features/services/roteiro';
 import { useSalvarCulto } from '@/features/services/salvar-culto';
 import { useMinhaResposta } from '@/features/services/use-minha-resposta';
@@ -75,6 +76,10 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
 
   const aberto = { resources, ministerioId: ministerio.id, escalaId };
   const salvar = useSalvarCulto(aberto);
+  const [conhecerMusicas] = useState(() => procurarMusicasNovas(aberto));
+  useEffect(() => {
+    conhecerMusicas({ musicas });
+  }, [conhecerMusicas, musicas]);
   const [folha, setFolha] = useState<FolhaDoCulto | null>(null);
   const [vez, setVez] = useState(1);
   const abrir = (qual: FolhaDoCulto['qual']) => {
@@ -211,6 +216,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
       </Esmaecer>
       <FolhasDoCulto
         aberto={aberto}
+        conhecerMusicas={conhecerMusicas}
         salvar={salvar}
         folha={folha}
         aoFechar={fechar}

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
-import type { MusicaDoCulto } from '@/core/data/services';
+import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTrazerDeCima } from '@/design/screen';
@@ -27,6 +27,8 @@ export type FolhaDoCulto = { qual: 'musicas' | 'roteiro'; vez: number };
 
 type FolhasDoCultoProps = {
   aberto: CultoAberto;
+  /** Ends when the repertoire has what there is of a service's songs. */
+  conhecerMusicas: (culto: Culto) => Promise<void>;
   salvar: SalvarCulto;
   folha: FolhaDoCulto | null;
   /** Closes the sheet; with one given, only while that is the one that is open. */
@@ -42,6 +44,7 @@ type FolhasDoCultoProps = {
 /** The two sheets in which a service is changed. */
 export function FolhasDoCulto({
   aberto,
+  conhecerMusicas,
   salvar: { acao, salvarMusicas, salvarRoteiro },
   folha,
   aoFechar,
@@ -58,10 +61,15 @@ export function FolhasDoCulto({
   };
   // Nobody may know whether it has arrived, so also the list as it was before can be saved.
   const falhou = acao.aviso?.tipo === 'erro';
+  const comecar = async () => {
+    const edicao = await comecarEdicao(aberto);
+    await conhecerMusicas(edicao.culto);
+    return edicao;
+  };
   const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
     <View key={folha?.vez} style={{ gap: 14 }}>
       <FalhaAoSalvar aviso={acao.aviso} />
-      <CultoDeAgora aberto={aberto} ocupado={ocupado}>
+      <CultoDeAgora comecar={comecar} ocupado={ocupado}>
         {editor}
       </CultoDeAgora>
     </View>
@@ -132,7 +140,7 @@ export function FolhasDoCulto({
 type Leitura = { edicao: EdicaoDoCulto } | { erro: Error };
 
 type CultoDeAgoraProps = {
-  aberto: CultoAberto;
+  comecar: () => Promise<EdicaoDoCulto>;
   /** A save of the sheet before this one still runs: what it changes must show here. */
   ocupado: boolean;
   children: (edicao: EdicaoDoCulto) => ReactNode;
@@ -142,10 +150,10 @@ type CultoDeAgoraProps = {
  * Whole lists are sent back, so an editor begins with what the church holds at this moment: what the
  * phone remembers may lack another leader's work. Once begun, the editor keeps its beginning.
  */
-function CultoDeAgora({ aberto, ocupado, children }: CultoDeAgoraProps) {
+function CultoDeAgora({ comecar, ocupado, children }: CultoDeAgoraProps) {
   const [leitura, setLeitura] = useState<Leitura>();
   const lendo = leitura === undefined && !ocupado;
-  const ler = useEffectEvent(() => comecarEdicao(aberto));
+  const ler = useEffectEvent(comecar);
   useEffect(() => {
     if (!lendo) return;
     let aqui = true;

@@ -49,7 +49,9 @@ export function MinhaPresenca({
 
   const linha = linhas.find((uma) => canRespondToScheduleLine(uma, pessoaId));
   const eu = membros.find((membro) => membro.pessoaId === pessoaId);
-  if (!linha || !eu) return null;
+  const falha = feedback?.kind === 'error' ? feedback.text : undefined;
+  // Taken off the schedule while answering: the sheet goes with the card, its reason doesn't.
+  if (!linha || !eu) return <TextoDeErro texto={falha ?? pedido.erro} />;
   if (culto.pedirConfirmacao === false && eu.estado !== 'substituto') return null;
 
   const enviando = busyScales[escalaId] === true;
@@ -75,7 +77,7 @@ export function MinhaPresenca({
           </BotaoLargo>
         </View>
       )}
-      {feedback?.kind === 'error' ? <TextoDeErro texto={feedback.text} /> : null}
+      <TextoDeErro texto={falha} />
       {feedback?.kind === 'ok' ? <Recado texto={feedback.text} /> : null}
       <SubstituteModal
         visible={pedido.aberto}
