@@ -53,5 +53,8 @@ export async function startUp(files: string, executablePath?: string) {
   line('sign-in form', `${median(arrivals.map(({ form }) => form)).toFixed(0)} ms`);
   line('from there to the member area', `${median(arrivals.map((a) => a.member)).toFixed(0)} ms`);
   line('to what matters right now', `${median(arrivals.map((a) => a.moment)).toFixed(0)} ms`);
+  // The home may make nobody wait much longer than an empty screen would: 1.3 times at most.
+  const ratio = median(arrivals.map(({ moment, member }) => moment / member));
+  line('  against the member area alone', `${ratio.toFixed(2)} x`);
   line('script memory', `${(median(arrivals.map((a) => a.memory)) / 1e6).toFixed(1)} MB`);
 }
