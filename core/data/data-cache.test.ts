@@ -105,6 +105,23 @@ test('on a phone whose clock was set back, what is asked for now is read at once
   fechar();
 });
 
+test('a read that fails leaves what is shown; one that is refused takes it away', async () => {
+  const { leituras, mostra, fechar } = tela();
+  leituras[0]?.responder('da equipe');
+  await assentar();
+  for (const [vez, status, fica] of [
+    [1, 503, 'da equipe'],
+    [2, 403, undefined],
+  ] as const) {
+    cache.invalidateQueries({ queryKey: chave });
+    await assentar();
+    leituras[vez]?.falhar(new ApiError(status, ''));
+    await assentar();
+    expect(mostra()).toBe(fica);
+  }
+  fechar();
+});
+
 test('a refresh that is no longer wanted stops where it is', async () => {
   cache.setQueryData(chave, 'dados');
   let perguntas = 0;

@@ -1,6 +1,12 @@
-import { CancelledError, focusManager, type Query, QueryClient } from '@tanstack/react-query';
+import {
+  CancelledError,
+  focusManager,
+  type Query,
+  QueryCache,
+  QueryClient,
+} from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
-import { checkAborted, isPassing } from '@/core/api/errors';
+import { ApiError, checkAborted, isPassing } from '@/core/api/errors';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 
 export type DataCache = QueryClient;
@@ -54,6 +60,12 @@ export function createDataCache(): DataCache {
   // A hidden browser tab would otherwise pause the second attempt of a read, for good.
   focusManager.setFocused(true);
   return new QueryClient({
+    queryCache: new QueryCache({
+      // What the church no longer shows to this person goes out of sight at once, on every screen.
+      onError: (error, query) => {
+        if (error instanceof ApiError && error.status === 403) query.setState({ data: undefined });
+      },
+    }),
     defaultOptions: {
       queries: {
         networkMode: 'always',
