@@ -7,6 +7,7 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useLayoutEffect,
   useRef,
 } from 'react';
 import {
@@ -91,6 +92,17 @@ export function useAparecerDeCima(novidade: unknown): RefObject<View | null> {
     if (novidade) aparecer();
   }, [novidade]);
   return elemento;
+}
+
+/**
+ * For a notice that comes and goes above what the member has just pressed: the page scrolls along, and
+ * the next press doesn't meet something else.
+ */
+export function useSemEmpurrar(elemento: RefObject<View | null>, existe: boolean) {
+  const { rolagem, coberto } = useTopoDaPagina();
+  useLayoutEffect(() => {
+    if (existe && elemento.current) return rolagem?.irComQuemVeio(elemento.current, coberto);
+  }, [rolagem, coberto, elemento, existe]);
 }
 
 /**

@@ -213,6 +213,13 @@ test('my availability without the list, refused, and for who serves nowhere', as
   await expect(titulo(page, 'Nenhum dia marcado')).toBeVisible();
   await expect(botao(page, 'Domingo, 14 de março: você serve em Louvor')).toBeVisible();
 
+  // What a day answers doesn't push another one under the finger.
+  const ontem = botao(page, 'Terça, 9 de março');
+  const lugar = await ontem.boundingBox();
+  await ontem.click();
+  await expect(page.getByRole('alert')).toHaveText('Esse dia já passou.');
+  expect(await ontem.boundingBox()).toEqual(lugar);
+
   const detail = 'Só quem serve em um ministério marca indisponibilidade.';
   igreja.disturb(`POST ${MINHAS}`, { kind: 'refused', status: 403, detail });
   await botao(page, 'Marcar dias').click();

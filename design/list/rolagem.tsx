@@ -38,6 +38,25 @@ function criarRolagem() {
       if (topo === undefined || no.getBoundingClientRect().top - topo >= coberto) return;
       irPara(lugarDe(no) - coberto);
     },
+    /**
+     * Scrolls along with what an element pushes away by standing there, so that the rest keeps its
+     * place on the screen. Not where that would take the element itself out of view. Gives the way
+     * back, for when it goes.
+     */
+    irComQuemVeio(no: View, coberto: number) {
+      const seguinte = no.nextElementSibling;
+      const topo = pagina?.getNativeScrollRef()?.getBoundingClientRect().top;
+      if (!seguinte || !inicio || topo === undefined) return;
+      const lugar = no.getBoundingClientRect().top;
+      const empurrou = seguinte.getBoundingClientRect().top - lugar;
+      const aVista = lugar - topo - coberto;
+      if (aVista >= 0 && aVista < empurrou) return;
+      const ir = (quanto: number) => {
+        if (inicio) irPara(topo - inicio.getBoundingClientRect().top + quanto, false);
+      };
+      ir(empurrou);
+      return () => ir(-empurrou);
+    },
     irPara,
     lugarDe,
     medir(novas: Partial<typeof medidas>) {

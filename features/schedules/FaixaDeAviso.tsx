@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
-import { useAparecerDeCima } from '@/design/screen';
+import { useAparecerDeCima, useSemEmpurrar } from '@/design/screen';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import type { AvisoDaAcao } from '@/features/management/acao';
@@ -15,6 +15,7 @@ export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefi
   const estilos = porTema[useEsquemaDeCor()];
   // What was tapped may stand far below, and shows what worked by itself. A failure it doesn't.
   const faixa = useAparecerDeCima(aviso?.kind === 'error' ? aviso : null);
+  useSemEmpurrar(faixa, Boolean(aviso));
 
   if (!aviso) return null;
   return (

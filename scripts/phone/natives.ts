@@ -66,6 +66,7 @@ const ANSWERS: Answers = {
   NativeDOMCxx: {
     getBoundingClientRect: () => [0, 0, SAFE_AREA.frame.width, 48],
     measure: (_view: View, tell: Listener) => tell(0, 0, SAFE_AREA.frame.width, 48, 0, 0),
+    getParentNode: () => undefined,
     getChildNodes: ({ children }: View) => children.map(({ handle }) => handle),
   },
   NativeMicrotasksCxx: { queueMicrotask },
