@@ -60,8 +60,7 @@ export function FormularioDaClassificacao({
     if (problema || !resources || (novo === nome && tentados.length === 0)) return;
     const salvou = await acao.executar(async () => {
       if (nome === undefined) {
-        tentados.push(novo);
-        const desfazer = await criarClassificacao(resources, ministerioId, novo);
+        const desfazer = await criarClassificacao(resources, ministerioId, novo, troca.current);
         return { texto: `${novo} criada.`, desfazer };
       }
       const desfazer = await trocarEmTudo(resources, ministerioId, { nome, novo }, troca.current);

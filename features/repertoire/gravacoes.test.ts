@@ -4,7 +4,11 @@ import { novosEnvios } from '@/features/management/criar-conferindo';
 import { apagarPasta } from '@/features/repertoire/gravar-pasta';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
-import { novaTroca, trocarEmTudo } from '@/features/repertoire/mudar-classificacoes';
+import {
+  criarClassificacao,
+  novaTroca,
+  trocarEmTudo,
+} from '@/features/repertoire/mudar-classificacoes';
 import {
   type RascunhoDaMusica,
   rascunhoDaMusica,
@@ -24,6 +28,7 @@ afterEach(() => igreja.stop());
 
 async function abrir() {
   const { client, cache, scope } = await igreja.entrar('davi');
+  cache.setDefaultOptions({ queries: { ...cache.getDefaultOptions().queries, retryDelay: 0 } });
   const linha = { cai: false, caiu: false };
   /** What is sent arrives; then the line is gone, for its answer and for whoever wants to look. */
   const gravar =
@@ -273,7 +278,7 @@ test('a name that another leader has just given is not taken over, nor deleted w
   expect(classificacoesDe('musica-1')).toEqual([['Mesa']]);
 });
 
-test('what was deleted or restored on a line that went counts as done at the next press', async () => {
+test('what was deleted, restored or created on a line that went counts as done at the next press', async () => {
   const { resources, musica, semResposta } = await abrir();
   const mesa = musica('musica-6');
   const lugar = { resources, ministerioId: 'min-louvor' };
@@ -292,4 +297,15 @@ test('what was deleted or restored on a line that went counts as done at the nex
   await semResposta(() => apagarPasta(lugar, ceia));
   // With all that its undo needs.
   await expect(apagarPasta(lugar, ceia)).resolves.toEqual(ceia);
+
+  const nomes = () => igreja.church.classificacoes.get('min-louvor')?.nomes;
+  const deAntes = nomes() ?? [];
+  const troca = novaTroca();
+  const criar = (nome: string) => criarClassificacao(resources, 'min-louvor', nome, troca);
+  await semResposta(() => criar('Batimso'));
+  await semResposta(() => criar('Batismo'));
+  const desfazer = await criar('Batismo');
+  expect(nomes()).toEqual([...deAntes, 'Batismo']);
+  await desfazer?.();
+  expect(nomes()).toEqual(deAntes);
 });

@@ -44,19 +44,6 @@ async function mudarLista(
   return repertorio;
 }
 
-/** Nothing to take back when somebody else has created it meanwhile. */
-export async function criarClassificacao(
-  resources: MemberResources,
-  ministryId: string,
-  nome: string,
-): Promise<Desfazer | undefined> {
-  const antes = await mudarLista(resources, ministryId, (nomes) => comNome(nomes, nome));
-  if (tem(antes.classificacoes, nome)) return undefined;
-  return async () => {
-    await mudarLista(resources, ministryId, (nomes) => semNome(nomes, nome));
-  };
-}
-
 /** `vizinha`: the one that it passes. */
 export async function moverClassificacao(
   resources: MemberResources,
@@ -89,6 +76,41 @@ export type TrocaEmCurso = {
 };
 
 export const novaTroca = (): TrocaEmCurso => ({ tentados: [], musicas: new Map() });
+
+/** Saves a list with a new name, which may stand there from then on although no answer comes. */
+async function gravarTentando(
+  resources: MemberResources,
+  ministryId: string,
+  { nomes, novo }: { nomes: Nomes; novo: string },
+  { tentados }: TrocaEmCurso,
+): Promise<void> {
+  const primeiraVez = !tem(tentados, novo);
+  if (primeiraVez) tentados.push(novo);
+  await gravarClassificacoes(resources, ministryId, nomes).catch((erro) => {
+    if (primeiraVez && !isAmbiguousWriteError(erro, () => true)) tentados.pop();
+    throw erro;
+  });
+}
+
+/**
+ * Creates a classification, in place of what the same form has sent before. Nothing to take back when
+ * somebody else has created it meanwhile.
+ */
+export async function criarClassificacao(
+  resources: MemberResources,
+  ministryId: string,
+  nome: string,
+  troca: TrocaEmCurso,
+): Promise<Desfazer | undefined> {
+  const { classificacoes } = await lerRepertorioAgora(resources, ministryId);
+  const deOutros = troca.tentados.reduce<string[]>(semNome, classificacoes);
+  const lista = { nomes: comNome(deOutros, nome), novo: nome };
+  await gravarTentando(resources, ministryId, lista, troca);
+  if (tem(deOutros, nome)) return undefined;
+  return async () => {
+    await mudarLista(resources, ministryId, (nomes) => semNome(nomes, nome));
+  };
+}
 
 /** For how long a song is written back as it was read: other leaders go on working. */
 const LEITURA_VALE_MS = 10_000;
@@ -131,20 +153,20 @@ export async function trocarEmTudo(
   const velhos = [nome, ...troca.tentados.filter((tentado) => tentado !== novo)];
   const repertorio = await lerRepertorioAgora(resources, ministryId);
   const { classificacoes } = repertorio;
-  const tentar = novo !== null && !tem(troca.tentados, novo);
-  if (tentar && tem(semNome(classificacoes, nome), novo)) {
-    throw new ApiError(409, 'Já existe uma classificação com esse nome.');
-  }
-  const lista = velhos.reduce<string[]>(
-    (nomes, velho) => (novo === null ? semNome(nomes, velho) : comNomeNovo(nomes, velho, novo)),
-    [...classificacoes],
-  );
-  if (tentar) troca.tentados.push(novo);
-  await gravarClassificacoes(resources, ministryId, lista).catch((erro) => {
-    if (tentar && !isAmbiguousWriteError(erro, () => true)) troca.tentados.pop();
-    throw erro;
-  });
   troca.lista ??= classificacoes;
+  if (novo === null) {
+    const nomes = velhos.reduce<string[]>(semNome, classificacoes);
+    await gravarClassificacoes(resources, ministryId, nomes);
+  } else {
+    if (!tem(troca.tentados, novo) && tem(semNome(classificacoes, nome), novo)) {
+      throw new ApiError(409, 'Já existe uma classificação com esse nome.');
+    }
+    const nomes = velhos.reduce<string[]>(
+      (lista, velho) => comNomeNovo(lista, velho, novo),
+      classificacoes,
+    );
+    await gravarTentando(resources, ministryId, { nomes, novo }, troca);
+  }
   await mudarMusicas(
     resources,
     ministryId,
