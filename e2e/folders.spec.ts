@@ -60,11 +60,14 @@ test('a folder is filled, put in order and deleted, each step taken back, beside
 
   await botao(page, 'Editar').click();
   await page.getByRole('textbox', { name: 'Nome' }).fill('  Santa Ceia ');
+  // Written by the other leader while this form is open.
+  pastas.change('pasta-ceia', { descricao: 'Também na Páscoa' });
   await botao(page, 'Salvar').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(titulo(page, 'Santa Ceia')).toBeVisible();
   await desfazer();
   await expect(titulo(page, 'Ceia')).toBeVisible();
+  await expect(page.getByText('Também na Páscoa')).toBeVisible();
 
   await botao(page, 'Editar').click();
   await botao(page, 'Apagar pasta').click();

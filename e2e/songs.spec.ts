@@ -22,6 +22,8 @@ test('a song is found while others count in, and the list is as it was after it'
   await abrir(page, 'ana@orvu.test', '/ministries/louvor?aba=repertorio');
   await expect(page.getByText('Mostrando 30 de 63 músicas')).toBeAttached();
   await expect(botao(page, 'Adicionar música')).toHaveCount(0);
+  await busca(page).fill('mao TUA');
+  await expect(page.getByText('1 música de 63')).toBeVisible();
   await busca(page).fill('vale voz');
   await expect(page.getByText('14 músicas de 63')).toBeVisible();
 

@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
 import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
-import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
+import { louvorKeys, type Musica, type MusicaInput, type Repertorio } from '@/core/data/repertoire';
 import { lugarAoPassar, mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/classificacoes';
@@ -123,9 +123,12 @@ async function mudarMusicas(
   mudanca: (musica: Musica) => MusicaInput | null | undefined,
   antesDeGravar?: (musica: Musica, depois: MusicaInput) => void,
 ): Promise<void> {
-  let { musicas } = lido;
+  const { cache, scope } = resources;
+  const chave = louvorKeys.repertorio(scope, ministryId);
   let lidasEm = Date.now();
   const mudada = (id: string) => {
+    // From the cache: this phone's own saves stand there too, made on another screen meanwhile.
+    const { musicas } = cache.getQueryData<Repertorio>(chave) ?? lido;
     const musica = musicas.find((outra) => outra.id === id);
     const depois = musica && mudanca(musica);
     return musica && depois && !mesmoConteudo(musica, depois) ? { musica, depois } : undefined;
@@ -133,7 +136,7 @@ async function mudarMusicas(
   for (const { id } of lido.musicas) {
     if (!mudada(id)) continue;
     if (Date.now() - lidasEm > LEITURA_VALE_MS) {
-      musicas = (await lerRepertorioAgora(resources, ministryId)).musicas;
+      await lerRepertorioAgora(resources, ministryId);
       lidasEm = Date.now();
     }
     const agora = mudada(id);
