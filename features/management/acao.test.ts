@@ -63,6 +63,19 @@ test('a write that was done stays done, whatever becomes of the re-read', async 
   }
 });
 
+test('a notice does not wait for lists that never come', async () => {
+  jest.useFakeTimers();
+  const { usar, executar, ler } = tela();
+  usar(() => new Promise(() => {}), RESERVA);
+  const feito = executar(async () => 'Salvo.');
+  await jest.advanceTimersByTimeAsync(4000);
+  expect(ler()).toEqual({ ocupado: true, aviso: null });
+  await jest.advanceTimersByTimeAsync(2000);
+  await expect(feito).resolves.toBe(true);
+  expect(ler()).toEqual({ ocupado: false, aviso: { tipo: 'ok', texto: 'Salvo.' } });
+  jest.useRealTimers();
+});
+
 test('a failed write reads again too, and the next one may start', async () => {
   const { executar, ler, passos } = tela();
   await expect(executar(() => Promise.reject(new Error('x')))).resolves.toBe(false);

@@ -30,6 +30,18 @@ export type Acao = {
 /** Told what the write failed with, if it did: some failures leave open what became of it. */
 type Reler = (falha: unknown) => Promise<unknown>;
 
+/** Longer than that a notice doesn't wait for the lists: the line may be gone, and the write is done. */
+const ESPERA_DA_RELEITURA_MS = 5000;
+
+async function esperarUmPouco(releitura: Promise<unknown>): Promise<void> {
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+  const bastante = new Promise<void>((pronto) => {
+    relogio = setTimeout(pronto, ESPERA_DA_RELEITURA_MS);
+  });
+  await Promise.race([releitura.catch(() => {}), bastante]);
+  clearTimeout(relogio);
+}
+
 const VOLTOU = 'Pronto, voltou como estava.';
 
 /** What to tell the member about a failure; `reserva` when the server said nothing fit to show. */
@@ -65,9 +77,7 @@ export function criarExecutor() {
       };
     });
     // The write decides: reported as failed for its re-read, it would be done a second time.
-    await Promise.resolve(falha)
-      .then(reler)
-      .catch(() => {});
+    await esperarUmPouco(Promise.resolve(falha).then(reler));
     mudar({ ocupado: false, aviso });
     return aviso.tipo === 'ok';
   }
