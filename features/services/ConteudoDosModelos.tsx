@@ -124,7 +124,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
               ),
             )
           }
-          aoApagar={emMudanca && (async () => fecharSe(await executar(() => apagar(emMudanca.id))))}
+          aoApagar={emMudanca && (async () => fecharSe(await executar(() => apagar(emMudanca))))}
         />
       </Folha>
     </>

@@ -140,10 +140,14 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
       };
     },
 
-    async apagar(id: string): Promise<ResultadoDaAcao> {
-      const { modelo, modelos } = await lerAgora(id);
-      await excluir(id);
-      const { nome, itens } = modelo;
+    /** `antes`: the template as the member last saw it. */
+    async apagar(antes: ModeloDeRoteiro): Promise<ResultadoDaAcao> {
+      const { id } = antes;
+      const modelos = await listar();
+      const modelo = modelos.find((um) => um.id === id);
+      // It may be gone since a try whose reply was lost, and the way back must not be.
+      if (modelo) await excluir(id);
+      const { nome, itens } = modelo ?? antes;
       return {
         texto: `${nome} apagado.`,
         desfazer: async () => {
