@@ -63,7 +63,8 @@ export function FolhasDoCulto({
   const falhou = acao.aviso?.tipo === 'erro';
   const comecar = async () => {
     const edicao = await comecarEdicao(aberto);
-    await conhecerMusicas(edicao.culto);
+    // The songs can be put in order without their names; the moments keep the names they begin with.
+    if (folha?.qual === 'roteiro') await conhecerMusicas(edicao.culto);
     return edicao;
   };
   const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
