@@ -1,11 +1,13 @@
 import type { MemberScope } from '@/core/data/member-keys';
 import {
   criarMusica,
+  criarPasta,
   fetchRelatorio,
   fetchRepertorio,
   louvorKeys,
   musicaDoDto,
   salvarClassificacoes,
+  salvarMusica,
 } from '@/core/data/repertoire';
 import { servidorDeTeste } from '@/core/data/test-server';
 
@@ -87,6 +89,17 @@ test('a new song goes out with its empty fields as null and no version id', asyn
       },
     ],
   });
+});
+
+test('a reply to a write that is no song or folder leaves open what was saved', async () => {
+  const { api } = servidorDeTeste({
+    [`PUT ${BASE}/musicas/m`]: () => ({ ok: true }),
+    [`POST ${BASE}/pastas`]: () => ({}),
+  });
+  const musica = { titulo: 'Hino', artista: 'Coral', versoes: [] };
+  await expect(salvarMusica(api, 'l/1', 'm', musica)).rejects.toMatchObject({ status: 0 });
+  const pasta = { nome: 'Ceia', itens: [] };
+  await expect(criarPasta(api, 'l/1', pasta)).rejects.toMatchObject({ status: 0 });
 });
 
 test('classifications and the report of a period', async () => {

@@ -9,6 +9,7 @@ import {
   textos,
   umRegistro,
 } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -254,6 +255,12 @@ const musicaPath = (ministryId: string, musicaId: string) =>
 const pastaPath = (ministryId: string, pastaId: string) =>
   `${repertorioPath(ministryId)}/pastas/${segmento(pastaId)}`;
 
+/** What a write answers with. Without an id it is no record, and nobody knows what was saved. */
+function salvo<T extends { id: string }>(registro: T): T {
+  if (!registro.id) throw unreadableReply();
+  return registro;
+}
+
 export async function fetchRepertorio(
   api: ApiClient,
   ministryId: string,
@@ -280,7 +287,7 @@ export async function criarMusica(
   musica: MusicaInput,
 ): Promise<Musica> {
   const path = `${repertorioPath(ministryId)}/musicas`;
-  return musicaDoDto(umRegistro(await api.post(path, musicaParaApi(musica))));
+  return salvo(musicaDoDto(umRegistro(await api.post(path, musicaParaApi(musica)))));
 }
 
 export async function salvarMusica(
@@ -290,7 +297,7 @@ export async function salvarMusica(
   musica: MusicaInput,
 ): Promise<Musica> {
   const reply = await api.put(musicaPath(ministryId, musicaId), musicaParaApi(musica));
-  return musicaDoDto(umRegistro(reply));
+  return salvo(musicaDoDto(umRegistro(reply)));
 }
 
 /** The song goes to the ministry's trash. */
@@ -308,7 +315,7 @@ export async function restaurarMusica(
   musicaId: string,
 ): Promise<Musica> {
   const reply = await api.post(`${musicaPath(ministryId, musicaId)}/restaurar`);
-  return musicaDoDto(umRegistro(reply));
+  return salvo(musicaDoDto(umRegistro(reply)));
 }
 
 export async function fetchLixeira(
@@ -326,7 +333,7 @@ export async function criarPasta(
   pasta: PastaParaSalvar,
 ): Promise<Pasta> {
   const reply = await api.post(`${repertorioPath(ministryId)}/pastas`, pastaParaApi(pasta));
-  return pastaDoDto(umRegistro(reply));
+  return salvo(pastaDoDto(umRegistro(reply)));
 }
 
 export async function salvarPasta(
@@ -336,7 +343,7 @@ export async function salvarPasta(
   pasta: PastaParaSalvar,
 ): Promise<Pasta> {
   const reply = await api.put(pastaPath(ministryId, pastaId), pastaParaApi(pasta));
-  return pastaDoDto(umRegistro(reply));
+  return salvo(pastaDoDto(umRegistro(reply)));
 }
 
 /** For good: folders have no trash. */
