@@ -159,7 +159,11 @@ test('what a member answers on another phone is answered here, and changed from 
   await expect(page.getByRole('button', { name: 'Posso', exact: true, pressed: true })).toHaveCount(
     1,
   );
-  await expect(botao(page, 'Enviar respostas')).toBeVisible();
+  // Its leaders ask no more, and the card that said so would go with the request.
+  igreja.church.pedidosDeDisponibilidade.delete(pedido_id);
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByRole('alert')).toHaveText('Este pedido não existe mais.');
+  await expect(botao(page, 'Enviar respostas')).toHaveCount(0);
 });
 
 test.describe('shortly before midnight', () => {

@@ -1,8 +1,11 @@
 import { useState } from 'react';
+import { mensagemDoErro } from '@/features/management/acao';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { enviarDisponibilidade } from '@/features/schedules/enviar-disponibilidade';
-import { MonthQuestion } from '@/features/schedules/MonthQuestion';
+import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/MonthQuestion';
+import type { AvisoDaResposta } from '@/features/schedules/respostas';
 import { DISPONIBILIDADE_TABLES, disponibilidadeOptions } from '@/features/schedules/schedule-data';
 
 /** What the ministry's leaders ask about the coming months. Draws nothing when they ask nothing. */
@@ -12,24 +15,39 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
     api && cache && scope ? disponibilidadeOptions(api, scope) : undefined,
     DISPONIBILIDADE_TABLES,
   )?.data;
-  // Closed just before the answers came: its card stays, to say so.
-  const [ultimoEnviado, setUltimoEnviado] = useState<string>();
+  const [ultimoEnvio, setUltimoEnvio] = useState<Envio>();
   if (!pedidos || !api || !cache || !scope) return null;
 
-  return pedidos
-    .filter(
-      ({ ministerioId, pedidoId, aberto, cultos }) =>
-        ministerioId === ministryId &&
-        (aberto || pedidoId === ultimoEnviado || cultos.some(({ resposta }) => resposta)),
-    )
-    .map((pedido) => (
-      <MonthQuestion
-        key={pedido.pedidoId}
-        pedido={pedido}
-        send={(pode) => {
-          setUltimoEnviado(pedido.pedidoId);
-          return enviarDisponibilidade({ api, cache, scope }, pedido.pedidoId, pode);
-        }}
-      />
-    ));
+  const enviar = async (pedidoId: string, pode: readonly string[]) => {
+    setUltimoEnvio({ pedidoId });
+    try {
+      await enviarDisponibilidade({ api, cache, scope }, pedidoId, pode);
+    } catch (error) {
+      const falha = { kind: 'error', text: mensagemDoErro(error, NAO_ENVIOU) } as const;
+      setUltimoEnvio({ pedidoId, falha });
+      throw error;
+    }
+  };
+  const doMinisterio = pedidos.filter(
+    ({ ministerioId, pedidoId, aberto, cultos }) =>
+      ministerioId === ministryId &&
+      // Closed just before the answers came: its card stays, to say so.
+      (aberto || pedidoId === ultimoEnvio?.pedidoId || cultos.some(({ resposta }) => resposta)),
+  );
+  const sumiu = !doMinisterio.some(({ pedidoId }) => pedidoId === ultimoEnvio?.pedidoId);
+  return (
+    <>
+      {doMinisterio.map((pedido) => (
+        <MonthQuestion
+          key={pedido.pedidoId}
+          pedido={pedido}
+          send={(pode) => enviar(pedido.pedidoId, pode)}
+        />
+      ))}
+      {sumiu ? <FaixaDeAviso aviso={ultimoEnvio?.falha} /> : null}
+    </>
+  );
 }
+
+/** `falha` is told here where the request has gone, and its card with it. */
+type Envio = { pedidoId: string; falha?: AvisoDaResposta };

@@ -28,6 +28,9 @@ type MonthQuestionProps = {
 /** `aberto` is missing until the member does something. */
 type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
 
+/** Where the church itself says nothing of a failure. */
+export const NAO_ENVIOU = 'Não foi possível enviar. Tente de novo.';
+
 const nadaAReler = async () => {};
 
 /** One request of the leaders: all services of a month, answered together. */
@@ -38,10 +41,7 @@ export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
   const [aqui, setAqui] = useState<Respondendo>({});
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
-  const { ocupado, aviso, setAviso, executar } = useAcao(
-    nadaAReler,
-    'Não foi possível enviar. Tente de novo.',
-  );
+  const { ocupado, aviso, setAviso, executar } = useAcao(nadaAReler, NAO_ENVIOU);
 
   const enviar = async () => {
     const enviou = await executar(async () => {
