@@ -58,6 +58,7 @@ export function DiasMarcados({ periodos, apagando, aoApagar }: DiasMarcadosProps
                 <BotaoRedondo
                   rotulo={`Apagar indisponibilidade de ${rotulo}`}
                   onPress={() => setConfirmando(id)}
+                  style={estilos.lixeira}
                 >
                   <Trash2 size={19} color={textoSecundario} />
                 </BotaoRedondo>
@@ -106,5 +107,7 @@ function Confirmar({ rotulo, apagando, esperando, aoConfirmar, aoCancelar }: Con
 }
 
 const estilos = StyleSheet.create({
+  // Its picture ends where the other rows' contents do.
+  lixeira: { marginRight: -12 },
   confirmar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
 });
