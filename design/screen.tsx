@@ -59,7 +59,8 @@ export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
  */
 export function useTrazerDeCima() {
   const { rolagem, coberto } = useTopoDaPagina();
-  return (elemento: View) => rolagem?.subirAte(elemento, coberto);
+  /** `acima`: what stands above the element and is to be seen with it, in points. */
+  return (elemento: View, acima = 0) => rolagem?.subirAte(elemento, coberto + acima);
 }
 
 /**

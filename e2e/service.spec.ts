@@ -75,6 +75,9 @@ test('a leader chooses songs: church and band have what the screen says after ea
   await botao(page, 'Tirar Ponte do culto').click();
   await botao(page, 'Tirar Depois do Deserto do culto').click();
   await botao(page, 'Desfazer').click();
+  // As the phone's back button: out of the search, and not out of the sheet with all the work in it.
+  await botao(page, 'Adicionar música').click();
+  await page.keyboard.press('Escape');
   await botao(page, 'Salvar músicas').click();
 
   await expect(page.getByText('Músicas salvas. A equipe já vê.')).toBeVisible();

@@ -62,6 +62,27 @@ test('a song is found while others count in, and the list is as it was after it'
   await expect(ultima).toBeInViewport();
 });
 
+test('an artist is opened from far down, and the list of artists waits where he stands', async ({
+  page,
+  igreja,
+}) => {
+  const { musicas } = igreja.church;
+  for (const [ordem, { id }] of musicas.rows().entries()) {
+    musicas.change(id, { artista: ordem < 40 ? `Cantora ${ordem + 10}` : 'Vozes do Vale' });
+  }
+  await abrir(page, 'ana@orvu.test', '/ministries/louvor?aba=repertorio');
+  await page.getByRole('tab', { name: /^Artistas/ }).click();
+  const artista = botao(page, /^Vozes do Vale/);
+  await expect(async () => {
+    await page.mouse.wheel(0, 3000);
+    await expect(artista).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  await artista.click();
+  await expect(titulo(page, 'Vozes do Vale')).toBeInViewport();
+  await botao(page, 'Voltar para todos os artistas').click();
+  await expect(artista).toBeInViewport();
+});
+
 test('a service is walked to its end and back, with a song sung twice and one that is gone', async ({
   page,
 }) => {

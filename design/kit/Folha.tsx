@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type RefObject, useContext, useRef } from 'react';
+import { memo, type ReactNode, type RefObject, useContext, useRef, useState } from 'react';
 import {
   Animated,
   Modal,
@@ -14,6 +14,7 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { X } from '@/design/icons';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
+import { criarPassos, PassosDaFolhaContext } from '@/design/kit/passos-da-folha';
 import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
 import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
 import { MemberChromeInsetsContext } from '@/design/screen';
@@ -67,6 +68,7 @@ export function Folha({
   const folgaEmbaixo = { paddingBottom: 26 + inferior };
   const cabeca = useRef<Text>(null);
   const { rolagem, propriedades } = useRolagem();
+  const [passos] = useState(criarPassos);
 
   const pedirParaFechar = () => {
     if (aberta) aoMudar(false);
@@ -85,7 +87,9 @@ export function Folha({
       animationType="none"
       visible={visivel}
       aria-label={titulo}
-      onRequestClose={pedirParaFechar}
+      onRequestClose={() => {
+        if (!passos.voltar()) pedirParaFechar();
+      }}
       onShow={aoMostrar}
     >
       <View style={[estilos.janela, !aberta && estilos.deSaida]}>
@@ -144,7 +148,11 @@ export function Folha({
                     {subtitulo ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : null}
                     <View style={estilos.intervalo} />
                     {/* Whoever opens the sheet may stand in a card. */}
-                    <RecuoDasLinhas.Provider value={0}>{children}</RecuoDasLinhas.Provider>
+                    <RecuoDasLinhas.Provider value={0}>
+                      <PassosDaFolhaContext.Provider value={passos}>
+                        {children}
+                      </PassosDaFolhaContext.Provider>
+                    </RecuoDasLinhas.Provider>
                   </MemberChromeInsetsContext.Provider>
                 </ConteudoQueRola>
               </ScrollView>

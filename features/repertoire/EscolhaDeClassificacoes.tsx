@@ -90,6 +90,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       flexGrow: 1,
       flexShrink: 1,
       flexBasis: 160,
+      minWidth: 0,
       minHeight: 44,
       paddingVertical: 8,
       paddingHorizontal: 14,

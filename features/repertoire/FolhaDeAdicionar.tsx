@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Pasta } from '@/core/data/repertoire';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Check } from '@/design/icons';
@@ -7,6 +7,7 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { useEstadoDaFolha } from '@/design/kit/estado-da-folha';
 import { Folha } from '@/design/kit/Folha';
+import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { useTextos } from '@/design/textos';
@@ -16,7 +17,7 @@ import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { SEM_FILTROS } from '@/features/repertoire/filtros';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { fundoTingido } from '@/features/repertoire/Marca';
-import { filtrarMusicas } from '@/features/repertoire/musicas';
+import { filtrarMusicas, OUTRA_PALAVRA } from '@/features/repertoire/musicas';
 
 const SEM_BUSCA = 40;
 const COM_BUSCA = 80;
@@ -41,6 +42,8 @@ export function FolhaDeAdicionar({
   aoAdicionar,
 }: FolhaDeAdicionarProps) {
   const textos = useTextos();
+  // A sheet is as high as what it holds, and the field would move about under the finger.
+  const { height } = useWindowDimensions();
   const [digitado, setDigitado] = useEstadoDaFolha(aberta, '');
   const busca = useNoProximoQuadro(digitado);
   const [marcadas, setMarcadas] = useEstadoDaFolha<readonly string[]>(aberta, NENHUMA);
@@ -78,36 +81,42 @@ export function FolhaDeAdicionar({
         </View>
       }
     >
-      <View style={estilos.conteudo}>
+      <View style={[estilos.conteudo, { minHeight: height * 0.66 }]}>
         <CampoDeBusca
           valor={digitado}
           aoMudar={setDigitado}
           placeholder="Buscar música ou artista"
         />
-        <Cartao>
-          <ListaLonga
-            itens={mostradas}
-            chave={({ id }) => id}
-            linha={(musica, indice) =>
-              jaEstao.has(musica.id) ? (
-                <LinhaDaMusica
-                  musica={musica}
-                  primeira={indice === 0}
-                  fim={JA_ESTA}
-                  fimFalado="já está na pasta"
-                />
-              ) : (
-                <LinhaDaMusica
-                  musica={musica}
-                  primeira={indice === 0}
-                  marcada={marcadas.includes(musica.id)}
-                  fim={marcadas.includes(musica.id) ? MARCADA : POR_MARCAR}
-                  onPress={alternar}
-                />
-              )
-            }
-          />
-        </Cartao>
+        {musicas.length === 0 ? (
+          <Vazio titulo="O repertório ainda está vazio" />
+        ) : mostradas.length === 0 ? (
+          <Vazio titulo="Nenhuma música encontrada">{OUTRA_PALAVRA}</Vazio>
+        ) : (
+          <Cartao>
+            <ListaLonga
+              itens={mostradas}
+              chave={({ id }) => id}
+              linha={(musica, indice) =>
+                jaEstao.has(musica.id) ? (
+                  <LinhaDaMusica
+                    musica={musica}
+                    primeira={indice === 0}
+                    fim={JA_ESTA}
+                    fimFalado="já está na pasta"
+                  />
+                ) : (
+                  <LinhaDaMusica
+                    musica={musica}
+                    primeira={indice === 0}
+                    marcada={marcadas.includes(musica.id)}
+                    fim={marcadas.includes(musica.id) ? MARCADA : POR_MARCAR}
+                    onPress={alternar}
+                  />
+                )
+              }
+            />
+          </Cartao>
+        )}
         {semBusca && musicas.length > mostradas.length ? (
           <Text style={textos.textoSecundario}>
             Mostrando {SEM_BUSCA} de {musicas.length}. Use a busca para achar as outras.

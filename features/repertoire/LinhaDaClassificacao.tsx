@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Tag } from '@/design/icons';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
@@ -28,13 +28,19 @@ export function LinhaDaClassificacao({
 }: LinhaDaClassificacaoProps) {
   const linha = estilosDaLinha[useEsquemaDeCor()];
   const { primaria } = useCores();
+  // Large letters take the whole width, and the arrows move under them.
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={[linha.linha, estilos.linha, indice > 0 && linha.separada]}>
       <Pressable
         role="button"
         aria-label={`${nome}, ${uso}. Editar`}
         onPress={aoEditar}
-        style={({ pressed }) => [estilos.corpo, pressed && linha.pressionada]}
+        style={({ pressed }) => [
+          estilos.corpo,
+          { flexBasis: 66 + 120 * fontScale },
+          pressed && linha.pressionada,
+        ]}
       >
         <Marca tamanho={40}>
           <Tag size={18} color={primaria} />
@@ -44,28 +50,31 @@ export function LinhaDaClassificacao({
           <Text style={linha.subtitulo}>{uso}</Text>
         </View>
       </Pressable>
-      <SetasDeOrdem
-        nome={nome}
-        indice={indice}
-        total={total}
-        disabled={ocupado}
-        aoMover={aoMover}
-      />
+      <View style={estilos.setas}>
+        <SetasDeOrdem
+          nome={nome}
+          indice={indice}
+          total={total}
+          disabled={ocupado}
+          aoMover={aoMover}
+        />
+      </View>
     </View>
   );
 }
 
 const estilos = StyleSheet.create({
-  linha: { gap: 0, paddingVertical: 0, paddingLeft: 0, paddingRight: 4 },
+  linha: { flexWrap: 'wrap', gap: 0, paddingVertical: 0, paddingLeft: 0, paddingRight: 4 },
   corpo: {
     flexDirection: 'row',
     alignItems: 'center',
     flexGrow: 1,
     flexShrink: 1,
-    flexBasis: 0,
+    minWidth: 0,
     gap: 12,
     minHeight: 68,
     paddingVertical: 9,
     paddingLeft: 14,
   },
+  setas: { flexDirection: 'row', marginLeft: 'auto' },
 });

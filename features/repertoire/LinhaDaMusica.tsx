@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Versao } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { useEsquemaDeCor } from '@/design/theme';
@@ -60,8 +60,8 @@ function rotuloDaMusica({ musica, versao, prefixo, tom, fimFalado }: Falada): st
 }
 
 /**
- * One song in a list. It has no state of its own, and a row without buttons is as high as the next, so
- * that a long list can hand its views from song to song.
+ * One song in a list. It has no state of its own, so that a long list can hand its views from song to
+ * song.
  */
 export const LinhaDaMusica = memo(function LinhaDaMusica({
   musica,
@@ -78,12 +78,16 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
   const linha = estilosDaLinha[useEsquemaDeCor()];
   const rotulo = rotuloDaMusica({ musica, versao, prefixo, tom, fimFalado });
   const outras = musica.versoes.length - 1;
+  // The song is looked for by its title: beside much else, or in large letters, that gets a second
+  // line, and what would leave it no room stands below.
+  const { fontScale } = useWindowDimensions();
+  const apertada = fontScale > 1.15 || Boolean(prefixo || fim);
   const conteudo = (
     <>
       {prefixo ? <Text style={[linha.nota, estilos.prefixo]}>{prefixo}</Text> : null}
       <CapaDaMusica musica={musica} versao={versao} />
-      <View style={linha.textos}>
-        <Text numberOfLines={1} style={linha.titulo}>
+      <View style={[linha.textos, { flexBasis: 90 * fontScale }]}>
+        <Text numberOfLines={apertada ? 2 : 1} style={linha.titulo}>
           {musica.titulo}
         </Text>
         <Text numberOfLines={1} style={linha.subtitulo}>
@@ -96,14 +100,19 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
           </Text>
         </View>
       </View>
-      {tom ? <SeloDoTom tom={tom} /> : null}
     </>
   );
+  const selo = tom ? <SeloDoTom tom={tom} /> : null;
   if (!onPress) {
     return (
-      <View style={[linha.linha, estilos.comControles, !primeira && linha.separada]}>
-        <View accessible aria-label={rotulo} style={estilos.conteudo}>
+      <View style={[linha.linha, estilos.comQuebra, !primeira && linha.separada]}>
+        <View
+          accessible
+          aria-label={rotulo}
+          style={[estilos.conteudo, { flexBasis: (prefixo ? 240 : 200) * fontScale }]}
+        >
           {conteudo}
+          {selo ? <View style={estilos.fim}>{selo}</View> : null}
         </View>
         {fim ? <View style={estilos.controles}>{fim}</View> : null}
       </View>
@@ -120,28 +129,35 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
       {...(escolha && comEspaco(tocar))}
       style={({ pressed }) => [
         linha.linha,
+        estilos.comQuebra,
         !primeira && linha.separada,
         pressed && linha.pressionada,
       ]}
     >
       {conteudo}
-      {fim}
+      {selo || fim ? (
+        <View style={estilos.fim}>
+          {selo}
+          {fim}
+        </View>
+      ) : null}
     </Pressable>
   );
 });
 
 const estilos = StyleSheet.create({
-  // Buttons that would leave no room for the title stand under it.
-  comControles: { flexWrap: 'wrap', rowGap: 4 },
+  comQuebra: { flexWrap: 'wrap', rowGap: 4 },
   conteudo: {
     flexDirection: 'row',
     alignItems: 'center',
     flexGrow: 1,
     flexShrink: 1,
-    flexBasis: 0,
-    minWidth: 200,
-    gap: 12,
+    minWidth: 0,
+    flexWrap: 'wrap',
+    columnGap: 12,
+    rowGap: 4,
   },
+  fim: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 'auto' },
   controles: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
   prefixo: { minWidth: 26, textAlign: 'right', fontVariant: ['tabular-nums'] },
   notas: { flexDirection: 'row', alignItems: 'center', gap: 8 },

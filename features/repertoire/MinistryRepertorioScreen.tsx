@@ -17,7 +17,6 @@ import { agruparArtistas, filtrarMusicas } from '@/features/repertoire/musicas';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import { VistaDasMusicas } from '@/features/repertoire/VistaDasMusicas';
 import { VistaDasPastas } from '@/features/repertoire/VistaDasPastas';
-import { VistaDoArtista } from '@/features/repertoire/VistaDoArtista';
 import { VistaDosArtistas } from '@/features/repertoire/VistaDosArtistas';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
 
@@ -117,35 +116,37 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
           { valor: 'artistas', rotulo: 'Artistas', contagem: artistas.length },
         ]}
       />
-      <FadeIn key={`${vista} ${artista ?? ''}`}>
-        {vista === 'musicas' ? (
-          <VistaDasMusicas
-            musicas={musicas}
-            busca={busca}
-            filtros={filtros}
-            aoMudarFiltros={setFiltros}
-            aoAbrirFiltros={() => setFiltrando(true)}
-            aoAbrir={abrirMusica}
-            aoCriar={podeEscrever ? criarMusica : undefined}
-          />
-        ) : vista === 'pastas' ? (
-          <VistaDasPastas
-            pastas={pastas}
-            busca={busca}
-            podeEscrever={podeEscrever}
-            aoAbrir={(pasta) => rotasDoRepertorio.pasta({ ministerio: ministerioId, pasta })}
-          />
-        ) : artista === null ? (
-          <VistaDosArtistas artistas={artistas} busca={busca} aoAbrir={setArtista} />
-        ) : (
-          <VistaDoArtista
-            nome={artista}
-            musicas={musicas}
-            aoVoltar={() => setArtista(null)}
-            aoAbrir={abrirMusica}
-          />
-        )}
-      </FadeIn>
+      {vista === 'artistas' ? (
+        <VistaDosArtistas
+          artistas={artistas}
+          busca={busca}
+          aberto={artista}
+          aoAbrir={setArtista}
+          musicas={musicas}
+          aoAbrirMusica={abrirMusica}
+        />
+      ) : (
+        <FadeIn key={vista}>
+          {vista === 'musicas' ? (
+            <VistaDasMusicas
+              musicas={musicas}
+              busca={busca}
+              filtros={filtros}
+              aoMudarFiltros={setFiltros}
+              aoAbrirFiltros={() => setFiltrando(true)}
+              aoAbrir={abrirMusica}
+              aoCriar={podeEscrever ? criarMusica : undefined}
+            />
+          ) : (
+            <VistaDasPastas
+              pastas={pastas}
+              busca={busca}
+              podeEscrever={podeEscrever}
+              aoAbrir={(pasta) => rotasDoRepertorio.pasta({ ministerio: ministerioId, pasta })}
+            />
+          )}
+        </FadeIn>
+      )}
       <BotaoDeAtualizar ministerioId={ministerioId} lendo={lendo} />
       <FolhaDeFiltros
         aberta={filtrando}

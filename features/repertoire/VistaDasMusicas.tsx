@@ -19,7 +19,7 @@ import {
 } from '@/features/repertoire/filtros';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { MaisDaLista } from '@/features/repertoire/MaisDaLista';
-import { filtrarMusicas } from '@/features/repertoire/musicas';
+import { filtrarMusicas, OUTRA_PALAVRA } from '@/features/repertoire/musicas';
 import { usePaginacao } from '@/features/repertoire/paginacao';
 
 type VistaDasMusicasProps = {
@@ -76,7 +76,7 @@ export function VistaDasMusicas({
               Limpar filtros
             </BotaoLargo>
           ) : (
-            'Tente outra palavra — a busca olha título, artista e álbum.'
+            OUTRA_PALAVRA
           )}
         </Vazio>
       ) : (

@@ -1,13 +1,17 @@
+import { useIsFocused } from 'expo-router/react-navigation';
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { ChevronLeft } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { ListaLonga } from '@/design/list/ListaLonga';
+import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { musicasDoArtista } from '@/features/repertoire/musicas';
+import { onBackButton } from '@/platform/back-button';
 
 type VistaDoArtistaProps = {
   nome: string;
@@ -21,6 +25,12 @@ export function VistaDoArtista({ nome, musicas, aoVoltar, aoAbrir }: VistaDoArti
   const textos = useTextos();
   const cores = useCores();
   const dele = musicasDoArtista(musicas, nome);
+  const comeco = useComecoDaVista(ALTURA_DO_VOLTAR + INTERVALO);
+
+  // The phone's back button leads where "Todos os artistas" does, and not out of the ministry.
+  const naFrente = useIsFocused();
+  const voltar = useEffectEvent(aoVoltar);
+  useEffect(() => (naFrente ? onBackButton(() => voltar()) : undefined), [naFrente]);
   return (
     <View style={estilos.vista}>
       <Pressable
@@ -33,7 +43,7 @@ export function VistaDoArtista({ nome, musicas, aoVoltar, aoAbrir }: VistaDoArti
         <Text style={textos.textoDeVoltar}>Todos os artistas</Text>
       </Pressable>
       <View>
-        <Text role="heading" style={textos.subtituloFolha}>
+        <Text ref={comeco} role="heading" style={textos.subtituloFolha}>
           {nome}
         </Text>
         <Text style={textos.textoSecundario}>{contagem(dele.length, 'música', 'músicas')}</Text>
@@ -51,14 +61,17 @@ export function VistaDoArtista({ nome, musicas, aoVoltar, aoAbrir }: VistaDoArti
   );
 }
 
+const ALTURA_DO_VOLTAR = 44;
+const INTERVALO = 10;
+
 const estilos = StyleSheet.create({
-  vista: { gap: 10 },
+  vista: { gap: INTERVALO },
   voltar: {
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
     gap: 4,
-    minHeight: 44,
+    minHeight: ALTURA_DO_VOLTAR,
     marginLeft: -6,
     paddingRight: 8,
   },

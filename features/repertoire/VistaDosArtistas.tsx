@@ -1,25 +1,65 @@
 import { View } from 'react-native';
+import type { Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { MicVocal } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
+import { useLugarDaLista } from '@/design/list/lugar-da-lista';
+import { FadeIn } from '@/design/motion';
 import { useCores } from '@/design/theme';
 import { LinhaDeNavegacao } from '@/features/repertoire/LinhaDeNavegacao';
 import { MaisDaLista } from '@/features/repertoire/MaisDaLista';
 import { Marca } from '@/features/repertoire/Marca';
 import { type ArtistaDoRepertorio, filtrarArtistas } from '@/features/repertoire/musicas';
-import { usePaginacao } from '@/features/repertoire/paginacao';
+import { type Paginacao, usePaginacao } from '@/features/repertoire/paginacao';
+import { VistaDoArtista } from '@/features/repertoire/VistaDoArtista';
 
 type VistaDosArtistasProps = {
   artistas: readonly ArtistaDoRepertorio[];
   busca: string;
+  /** The artist whose songs stand in the list's place. */
+  aberto: string | null;
+  aoAbrir: (nome: string | null) => void;
+  /** All of the repertoire. */
+  musicas: readonly Musica[];
+  aoAbrirMusica: (musica: Musica) => void;
+};
+
+export function VistaDosArtistas({
+  artistas,
+  busca,
+  aberto,
+  aoAbrir,
+  musicas,
+  aoAbrirMusica,
+}: VistaDosArtistasProps) {
+  const naLista = aberto === null;
+  const pagina = usePaginacao(filtrarArtistas(artistas, busca), busca, naLista);
+  useLugarDaLista(naLista, false);
+  return (
+    <FadeIn key={aberto}>
+      {naLista ? (
+        <Artistas pagina={pagina} aoAbrir={aoAbrir} />
+      ) : (
+        <VistaDoArtista
+          nome={aberto}
+          musicas={musicas}
+          aoVoltar={() => aoAbrir(null)}
+          aoAbrir={aoAbrirMusica}
+        />
+      )}
+    </FadeIn>
+  );
+}
+
+type ArtistasProps = {
+  pagina: Paginacao<ArtistaDoRepertorio>;
   aoAbrir: (nome: string) => void;
 };
 
-export function VistaDosArtistas({ artistas, busca, aoAbrir }: VistaDosArtistasProps) {
+function Artistas({ pagina, aoAbrir }: ArtistasProps) {
   const { primaria } = useCores();
-  const pagina = usePaginacao(filtrarArtistas(artistas, busca), busca);
   if (pagina.total === 0) return <Vazio titulo="Nenhum artista encontrado" />;
   return (
     <View style={{ gap: 12 }}>

@@ -41,6 +41,9 @@ export const subtituloDaMusica = (musica: Musica): string =>
     .filter(Boolean)
     .join(' · ');
 
+/** For a search that `filtrarMusicas` answers with nothing. */
+export const OUTRA_PALAVRA = 'Tente outra palavra — a busca olha título, artista e álbum.';
+
 /** The songs with every word of the search somewhere in title, artist or album, by title. */
 export function filtrarMusicas(
   musicas: readonly Musica[],

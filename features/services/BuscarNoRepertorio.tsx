@@ -7,12 +7,13 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Linha } from '@/design/kit/Linha';
+import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
+import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { useTextos } from '@/design/textos';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
-import { useComecoDaVista } from '@/features/services/lugar-da-lista';
 import { buscarNoRepertorio } from '@/features/services/musicas-do-culto';
 
 /** Who looks further down than this is quicker with another word. */
@@ -36,6 +37,7 @@ export function BuscarNoRepertorio({
 }: BuscarNoRepertorioProps) {
   const textos = useTextos();
   const comeco = useComecoDaVista();
+  usePassoDaFolha(aoVoltar);
   // A sheet is as high as what it holds, and the field would move about under the finger.
   const { height } = useWindowDimensions();
   return (

@@ -5,6 +5,7 @@ import { mover } from '@/core/domain/mover';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Vazio } from '@/design/kit/Vazio';
+import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
 import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
 import { AvisoDoRascunho } from '@/features/services/AvisoDoRascunho';
@@ -12,7 +13,6 @@ import { BotaoDaLinha } from '@/features/services/BotaoDaLinha';
 import { FormularioDoMomento } from '@/features/services/FormularioDoMomento';
 import { duracaoDoMomento, duracaoEmMinutos } from '@/features/services/horario';
 import { LinhaDeEditor, useTextosDaLinha } from '@/features/services/LinhaDeEditor';
-import { useLugarDaLista } from '@/features/services/lugar-da-lista';
 import { devolver, type Removido } from '@/features/services/removido';
 import { calcularRoteiro, type MomentoCalculado } from '@/features/services/roteiro';
 

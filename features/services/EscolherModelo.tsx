@@ -5,13 +5,14 @@ import { ChevronRight } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
+import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
+import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { duracaoEmMinutos } from '@/features/services/horario';
 import { useModelosDeRoteiro } from '@/features/services/leituras';
-import { useComecoDaVista } from '@/features/services/lugar-da-lista';
 import { calcularRoteiro } from '@/features/services/roteiro';
 
 type EscolherModeloProps = {
@@ -24,6 +25,7 @@ type EscolherModeloProps = {
 export function EscolherModelo({ ministerioId, aoEscolher, aoVoltar }: EscolherModeloProps) {
   const textos = useTextos();
   const comeco = useComecoDaVista();
+  usePassoDaFolha(aoVoltar);
   const { result } = useModelosDeRoteiro(ministerioId);
   return (
     <View style={{ gap: 14 }}>

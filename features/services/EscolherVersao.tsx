@@ -6,7 +6,9 @@ import { formatarDuracao } from '@/core/domain/musical-keys';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
+import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
+import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
@@ -17,7 +19,6 @@ import {
   trocarVersao,
 } from '@/features/services/escolha-da-versao';
 import { useTextosDaLinha } from '@/features/services/LinhaDeEditor';
-import { useComecoDaVista } from '@/features/services/lugar-da-lista';
 import { comEspaco } from '@/platform/space-key';
 
 type EscolherVersaoProps = {
@@ -40,6 +41,7 @@ export function EscolherVersao({
   const musica = repertorio?.musicas.find(({ id }) => id === musicaId);
   const [escolha, setEscolha] = useState(() => comecarEscolha(musica, existente));
   const estilosDoTexto = useTextos();
+  usePassoDaFolha(aoVoltar);
 
   if (!musica?.versoes.length || !escolha) {
     return (

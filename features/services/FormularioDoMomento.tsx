@@ -4,9 +4,10 @@ import type { ItemDoRoteiro } from '@/core/data/services';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
+import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import { duracaoDoMomento, lerDuracao } from '@/features/services/horario';
-import { useComecoDaVista } from '@/features/services/lugar-da-lista';
 import { novoIdDeMomento } from '@/features/services/roteiro';
 
 type FormularioDoMomentoProps = {
@@ -31,6 +32,7 @@ export function FormularioDoMomento({
   const [erros, setErros] = useState<{ titulo?: string; duracao?: string }>({});
   const estilos = useEstilosDaGestao();
   const comeco = useComecoDaVista();
+  usePassoDaFolha(aoVoltar);
 
   const salvar = () => {
     const lida = lerDuracao(duracao);

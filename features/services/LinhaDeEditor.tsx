@@ -17,7 +17,7 @@ export function LinhaDeEditor({ primeira = false, children, fim }: LinhaDeEditor
   const { fontScale } = useWindowDimensions();
   return (
     <View style={[estilos.linha, !primeira && estilos.separada]}>
-      <View style={[estilos.conteudo, { minWidth: 150 * fontScale }]}>{children}</View>
+      <View style={[estilos.conteudo, { flexBasis: 150 * fontScale }]}>{children}</View>
       {fim ? <View style={estilos.fim}>{fim}</View> : null}
     </View>
   );
@@ -43,7 +43,7 @@ const porTema = porEsquema(({ cores }) =>
       alignItems: 'center',
       flexGrow: 1,
       flexShrink: 1,
-      flexBasis: 0,
+      minWidth: 0,
       gap: 10,
     },
     fim: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },

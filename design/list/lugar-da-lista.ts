@@ -6,14 +6,14 @@ import { comecarALerEm } from '@/platform/reader-focus';
 
 /**
  * For the title of a view that takes a list's place: the view shows from there, however far down the
- * list stood, and a screen reader goes on from there.
+ * list stood, and a screen reader goes on from there. `acima`: as in `useTrazerDeCima`.
  */
-export function useComecoDaVista(): RefObject<Text | null> {
+export function useComecoDaVista(acima = 0): RefObject<Text | null> {
   const titulo = useRef<Text>(null);
   const trazer = useTrazerDeCima();
   const comecar = useEffectEvent(() => {
     if (!titulo.current) return;
-    trazer(titulo.current);
+    trazer(titulo.current, acima);
     comecarALerEm(titulo.current);
   });
   useEffect(() => comecar(), []);
