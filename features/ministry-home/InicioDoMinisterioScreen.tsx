@@ -22,8 +22,8 @@ import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScr
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaPrimeiraLeitura } from '@/features/schedules/FalhaDaLeitura';
+import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
-import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** What a member of the ministry sees first. */

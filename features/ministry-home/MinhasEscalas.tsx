@@ -15,9 +15,9 @@ import {
   primeiroDiaDasLinhas,
 } from '@/features/schedules/escala-do-ministerio';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
+import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { rotaDoCulto } from '@/features/schedules/rota-do-culto';
 import { quandoDaEscala } from '@/features/schedules/schedule-dates';
-import type { RespostaDaEscalaNaTela } from '@/features/schedules/use-resposta-da-escala';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 
 const NO_MAXIMO = 8;

@@ -3,7 +3,7 @@ import { CartaoDaLideranca } from '@/features/ministry-home/CartaoDaLideranca';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS, temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
 import { EscalasDoMinisterioScreen } from '@/features/schedules/equipe/EscalasDoMinisterioScreen';
-import { MinhaEscalaScreen } from '@/features/schedules/MinhaEscalaScreen';
+import { MinhaEscalaScreen } from '@/features/schedules/minha-escala/MinhaEscalaScreen';
 
 /** A ministry's schedules: the whole team's where it has songs or a conversation, else the member's own. */
 function MinistryScheduleScreen(props: MinistryTabScreenProps) {

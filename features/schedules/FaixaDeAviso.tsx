@@ -4,7 +4,7 @@ import { useAparecerDeCima, useSemEmpurrar } from '@/design/screen';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import type { AvisoDaAcao } from '@/features/management/acao';
-import type { AvisoDaResposta } from '@/features/schedules/respostas';
+import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 
 /** For what runs as an action. */
 export const comoFaixa = (aviso: AvisoDaAcao | null): AvisoDaResposta | null =>

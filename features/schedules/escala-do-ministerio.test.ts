@@ -1,4 +1,11 @@
 import {
+  contarFiltros,
+  FILTROS_VAZIOS,
+  type FiltrosDasEscalas,
+  filtrarEscalas,
+  opcoesDosFiltros,
+} from '@/features/schedules/equipe/filtros-das-escalas';
+import {
   agruparEscalasDoMinisterio,
   agruparPorMes,
   escalasDoPeriodo,
@@ -7,20 +14,13 @@ import {
   minhasFuncoes,
   montarEscalasDoMinisterio,
 } from '@/features/schedules/escala-do-ministerio';
-import {
-  contarFiltros,
-  FILTROS_VAZIOS,
-  type FiltrosDasEscalas,
-  filtrarEscalas,
-  opcoesDosFiltros,
-} from '@/features/schedules/filtros-das-escalas';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 import {
   filterMyScheduleByPeriod,
   getAvailabilityDayMark,
   getScheduleDayMark,
   selectMyScheduleLines,
-} from '@/features/schedules/my-schedules';
+} from '@/features/schedules/minha-escala/my-schedules';
 
 const linha = (escala_id: string, data: string, mais: object = {}) =>
   mapLinhaDaEscalaDto({ escala_id, data, ...mais });

@@ -3,7 +3,7 @@ import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { louvorKeys } from '@/core/data/repertoire';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
-import { createOrderedMutationTracker } from '@/features/schedules/ordered-mutations';
+import { createOrderedMutationTracker } from '@/features/schedules/respostas/ordered-mutations';
 import {
   disponibilidadeOptions,
   invalidateAvailabilityRelatedQueries,

@@ -16,7 +16,15 @@ import {
   mapIndisponibilidadeCriadaDto,
   mapIndisponibilidadeDto,
   type NovaIndisponibilidade,
-} from '@/features/schedules/indisponibilidade';
+} from '@/features/schedules/disponibilidade/indisponibilidade';
+import {
+  mapPedidoDeDisponibilidadeDto,
+  type PedidoDeDisponibilidade,
+} from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
+import {
+  mapServirJuntoDto,
+  type ServirJunto,
+} from '@/features/schedules/disponibilidade/servir-junto';
 import {
   canRespondToScheduleLine,
   type LinhaDaEscala,
@@ -24,11 +32,6 @@ import {
   type RespostaDaEscala,
   validateScheduleResponse,
 } from '@/features/schedules/linha-da-escala';
-import {
-  mapPedidoDeDisponibilidadeDto,
-  type PedidoDeDisponibilidade,
-} from '@/features/schedules/pedido-de-disponibilidade';
-import { mapServirJuntoDto, type ServirJunto } from '@/features/schedules/servir-junto';
 
 const linhas = (scope: MemberScope, ministryId: string) =>
   ministryShellKeys.tab(scope, ministryId, 'escala');

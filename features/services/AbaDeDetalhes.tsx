@@ -2,7 +2,7 @@ import type { Culto } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
 import { Clock, FileText, Info, MapPin, Pencil, Users } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
-import type { RespostaDaEscalaNaTela } from '@/features/schedules/use-resposta-da-escala';
+import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { type ParticipantesDaEscala, resumoDaEquipe } from '@/features/services/equipe';
 import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
 import { ItemDeInfo } from '@/features/services/ItemDeInfo';

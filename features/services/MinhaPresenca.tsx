@@ -11,9 +11,9 @@ import {
   canRespondToScheduleLine,
   type EstadoNaEscala,
 } from '@/features/schedules/linha-da-escala';
-import { SubstituteModal } from '@/features/schedules/SubstituteModal';
-import { usePedidoDeSubstituto } from '@/features/schedules/use-pedido-de-substituto';
-import type { RespostaDaEscalaNaTela } from '@/features/schedules/use-resposta-da-escala';
+import { SubstituteModal } from '@/features/schedules/respostas/SubstituteModal';
+import { usePedidoDeSubstituto } from '@/features/schedules/respostas/use-pedido-de-substituto';
+import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { ICONE_DA_SITUACAO } from '@/features/services/AvatarDaEquipe';
 import {
   ESTADO_NA_EQUIPE,

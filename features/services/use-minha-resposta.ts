@@ -4,7 +4,7 @@ import type { LinhaDaEscala, RespostaDaEscala } from '@/features/schedules/linha
 import {
   type RespostaDaEscalaNaTela,
   useRespostas,
-} from '@/features/schedules/use-resposta-da-escala';
+} from '@/features/schedules/respostas/use-resposta-da-escala';
 
 /** The service's page is open as long as anything on it can be pressed. */
 const NA_TELA = { isActive: () => true };

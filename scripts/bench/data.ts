@@ -1,12 +1,12 @@
 import { performance } from 'node:perf_hooks';
 import { porDia, selectAgenda } from '@/core/data/agenda';
 import { repertorioDoDto } from '@/core/data/repertoire';
+import { opcoesDosFiltros } from '@/features/schedules/equipe/filtros-das-escalas';
 import {
   agruparPorDia,
   escalasDoPeriodo,
   montarEscalasDoMinisterio,
 } from '@/features/schedules/escala-do-ministerio';
-import { opcoesDosFiltros } from '@/features/schedules/filtros-das-escalas';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 
 /** How long the largest replies of a busy church take to read. Doubled, to show how it grows. */

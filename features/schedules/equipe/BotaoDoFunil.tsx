@@ -2,7 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Funnel } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { contarFiltros, type FiltrosDasEscalas } from '@/features/schedules/filtros-das-escalas';
+import {
+  contarFiltros,
+  type FiltrosDasEscalas,
+} from '@/features/schedules/equipe/filtros-das-escalas';
 
 type BotaoDoFunilProps = { filtros: FiltrosDasEscalas; aoAbrir: () => void };
 

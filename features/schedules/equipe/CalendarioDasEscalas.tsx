@@ -8,7 +8,7 @@ import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Vazio } from '@/design/kit/Vazio';
 import { FadeIn } from '@/design/motion';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { CartaoCompacto } from '@/features/schedules/CartaoCompacto';
+import { CartaoCompacto } from '@/features/schedules/equipe/CartaoCompacto';
 import { DiaComEscalas } from '@/features/schedules/equipe/DiaComEscalas';
 import { ResumoDoMes } from '@/features/schedules/equipe/ResumoDoMes';
 import { type EscalaDoMinisterio, marcasDoMes } from '@/features/schedules/escala-do-ministerio';

@@ -9,16 +9,22 @@ import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { useTemCamadaFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
-import { AvailabilityRequestCards } from '@/features/schedules/AvailabilityRequestCards';
-import { CartaoCompacto } from '@/features/schedules/CartaoCompacto';
 import { CartaoDaEscala } from '@/features/schedules/CartaoDaEscala';
-import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
+import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
+import { CoupleScheduleCard } from '@/features/schedules/disponibilidade/CoupleScheduleCard';
 import { BotaoDoFunil } from '@/features/schedules/equipe/BotaoDoFunil';
 import { BotaoDoModo } from '@/features/schedules/equipe/BotaoDoModo';
 import { ESPACO_DO_BOTAO_NOVA_ESCALA } from '@/features/schedules/equipe/BotaoNovaEscala';
 import { CabecalhoDoDia } from '@/features/schedules/equipe/CabecalhoDoDia';
 import { CalendarioDasEscalas } from '@/features/schedules/equipe/CalendarioDasEscalas';
+import { CartaoCompacto } from '@/features/schedules/equipe/CartaoCompacto';
 import { FolhaDeFiltros } from '@/features/schedules/equipe/FolhaDeFiltros';
+import {
+  FILTROS_VAZIOS,
+  type FiltrosDasEscalas,
+  filtrarEscalas,
+  opcoesDosFiltros,
+} from '@/features/schedules/equipe/filtros-das-escalas';
 import { ListaDasEscalas } from '@/features/schedules/equipe/ListaDasEscalas';
 import { useModoDasEscalas } from '@/features/schedules/equipe/modo-das-escalas';
 import { NenhumaEscala } from '@/features/schedules/equipe/NenhumaEscala';
@@ -31,16 +37,10 @@ import {
 } from '@/features/schedules/escala-do-ministerio';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
-import {
-  FILTROS_VAZIOS,
-  type FiltrosDasEscalas,
-  filtrarEscalas,
-  opcoesDosFiltros,
-} from '@/features/schedules/filtros-das-escalas';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
+import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { rotaDoCulto } from '@/features/schedules/rota-do-culto';
 import { linhaDaData } from '@/features/schedules/schedule-dates';
-import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 import { useChurchToday } from '@/session/use-church-today';
 

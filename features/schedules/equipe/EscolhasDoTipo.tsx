@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { Cartao } from '@/design/kit/Cartao';
 import { Escolha } from '@/features/schedules/equipe/Escolha';
+import type { FiltrosDasEscalas } from '@/features/schedules/equipe/filtros-das-escalas';
 import { valorDoTipo } from '@/features/schedules/equipe/filtros-em-palavras';
-import type { FiltrosDasEscalas } from '@/features/schedules/filtros-das-escalas';
 
 const TIPOS = ['todas', 'cultos', 'ministerio'] as const;
 

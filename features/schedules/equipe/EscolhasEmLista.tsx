@@ -5,12 +5,12 @@ import { Cartao } from '@/design/kit/Cartao';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { Escolha } from '@/features/schedules/equipe/Escolha';
+import type { OpcoesDosFiltros } from '@/features/schedules/equipe/filtros-das-escalas';
 import {
   buscarEscolhas,
   escolhasDoFiltro,
   type FiltroDeLista,
 } from '@/features/schedules/equipe/filtros-em-palavras';
-import type { OpcoesDosFiltros } from '@/features/schedules/filtros-das-escalas';
 
 /** As many are found at a glance. */
 const SEM_BUSCA = 8;

@@ -5,12 +5,15 @@ import { ChevronRight, Guitar, LockKeyhole, Music, UserRoundCheck, Users } from 
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import type {
+  FiltrosDasEscalas,
+  OpcoesDosFiltros,
+} from '@/features/schedules/equipe/filtros-das-escalas';
 import {
   type PaginaDosFiltros,
   valorDoFiltro,
   valorDoTipo,
 } from '@/features/schedules/equipe/filtros-em-palavras';
-import type { FiltrosDasEscalas, OpcoesDosFiltros } from '@/features/schedules/filtros-das-escalas';
 
 type FiltrosPrincipaisProps = {
   copia: FiltrosDasEscalas;

@@ -12,15 +12,15 @@ import { EscolhasDoTipo } from '@/features/schedules/equipe/EscolhasDoTipo';
 import { EscolhasEmLista } from '@/features/schedules/equipe/EscolhasEmLista';
 import { FiltrosPrincipais } from '@/features/schedules/equipe/FiltrosPrincipais';
 import {
-  type PaginaDosFiltros,
-  quantasEscalas,
-} from '@/features/schedules/equipe/filtros-em-palavras';
-import {
   contarFiltros,
   FILTROS_VAZIOS,
   type FiltrosDasEscalas,
   type OpcoesDosFiltros,
-} from '@/features/schedules/filtros-das-escalas';
+} from '@/features/schedules/equipe/filtros-das-escalas';
+import {
+  type PaginaDosFiltros,
+  quantasEscalas,
+} from '@/features/schedules/equipe/filtros-em-palavras';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { ownDialogOpened } from '@/platform/own-dialogs';
 import { comecarALerEm } from '@/platform/reader-focus';

@@ -1,7 +1,10 @@
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Vazio } from '@/design/kit/Vazio';
+import {
+  contarFiltros,
+  type FiltrosDasEscalas,
+} from '@/features/schedules/equipe/filtros-das-escalas';
 import type { PeriodoDasEscalas } from '@/features/schedules/escala-do-ministerio';
-import { contarFiltros, type FiltrosDasEscalas } from '@/features/schedules/filtros-das-escalas';
 
 type NenhumaEscalaProps = {
   periodo: PeriodoDasEscalas;

@@ -1,5 +1,8 @@
 import { contagem } from '@/core/domain/contagem';
-import type { FiltrosDasEscalas, OpcoesDosFiltros } from '@/features/schedules/filtros-das-escalas';
+import type {
+  FiltrosDasEscalas,
+  OpcoesDosFiltros,
+} from '@/features/schedules/equipe/filtros-das-escalas';
 
 /** The filters whose values come from the ministry's schedules. */
 export type FiltroDeLista = 'pessoas' | 'musicas' | 'funcoes';

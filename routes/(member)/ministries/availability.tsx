@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { canAccessAvailability } from '@/features/ministry-shell/access';
 import { parseAvailabilityRouteParams } from '@/features/ministry-shell/route-params';
-import { AvailabilityScreen } from '@/features/schedules/AvailabilityScreen';
+import { AvailabilityScreen } from '@/features/schedules/disponibilidade/AvailabilityScreen';
 import { useSession } from '@/session/session-provider';
 
 export default function MinistryAvailabilityRoute() {

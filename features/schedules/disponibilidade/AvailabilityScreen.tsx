@@ -10,9 +10,9 @@ import { useCores } from '@/design/theme';
 import { Carregando } from '@/features/management/Carregando';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { canAccessAvailability } from '@/features/ministry-shell/access';
+import { filterAllowedServiceMinistriesForAvailability } from '@/features/schedules/disponibilidade/indisponibilidade';
+import { MinhaDisponibilidade } from '@/features/schedules/disponibilidade/MinhaDisponibilidade';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
-import { filterAllowedServiceMinistriesForAvailability } from '@/features/schedules/indisponibilidade';
-import { MinhaDisponibilidade } from '@/features/schedules/MinhaDisponibilidade';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
 

@@ -10,7 +10,7 @@ import {
   type NovaIndisponibilidade,
   resolveAvailabilityDateRangeChange,
   validateIndisponibilidadeInput,
-} from '@/features/schedules/indisponibilidade';
+} from '@/features/schedules/disponibilidade/indisponibilidade';
 
 type MarkAvailabilityModalProps = {
   visible: boolean;

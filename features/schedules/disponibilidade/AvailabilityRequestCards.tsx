@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { mensagemDoErro } from '@/features/management/acao';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
-import { enviarDisponibilidade } from '@/features/schedules/enviar-disponibilidade';
+import { enviarDisponibilidade } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
+import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/disponibilidade/MonthQuestion';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/MonthQuestion';
-import type { AvisoDaResposta } from '@/features/schedules/respostas';
+import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 import { DISPONIBILIDADE_TABLES, disponibilidadeOptions } from '@/features/schedules/schedule-data';
 
 /** What the ministry's leaders ask about the coming months. Draws nothing when they ask nothing. */

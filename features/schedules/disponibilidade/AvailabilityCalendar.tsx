@@ -1,8 +1,8 @@
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
-import type { Indisponibilidade } from '@/features/schedules/indisponibilidade';
-import { getAvailabilityDayMark } from '@/features/schedules/my-schedules';
+import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
+import { getAvailabilityDayMark } from '@/features/schedules/minha-escala/my-schedules';
 
 type AvailabilityCalendarProps = {
   /** YYYY-MM */

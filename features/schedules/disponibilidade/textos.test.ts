@@ -5,13 +5,13 @@ import {
   prontoParaEnviar,
   rotuloDoCultoParaResponder,
   textosDaDisponibilidade,
-} from '@/features/schedules/pedido-de-disponibilidade';
-import { formatScheduleTime } from '@/features/schedules/schedule-time';
+} from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
 import {
   mapServirJuntoDto,
   mensagemDeServirJunto,
   servirJuntoTextos,
-} from '@/features/schedules/servir-junto';
+} from '@/features/schedules/disponibilidade/servir-junto';
+import { formatScheduleTime } from '@/features/schedules/schedule-time';
 
 const pedido = (aberto: boolean, ...cultos: object[]) =>
   mapPedidoDeDisponibilidadeDto({

@@ -10,10 +10,10 @@ import { Chip } from '@/design/kit/Chip';
 import { Linha } from '@/design/kit/Linha';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import type { EstadoNaEscala, RespostaDaEscala } from '@/features/schedules/linha-da-escala';
-import type { ResultadoDaResposta } from '@/features/schedules/respostas';
-import { SubstituteModal } from '@/features/schedules/SubstituteModal';
+import type { ResultadoDaResposta } from '@/features/schedules/respostas/respostas';
+import { SubstituteModal } from '@/features/schedules/respostas/SubstituteModal';
+import { usePedidoDeSubstituto } from '@/features/schedules/respostas/use-pedido-de-substituto';
 import { formatScheduleTime } from '@/features/schedules/schedule-time';
-import { usePedidoDeSubstituto } from '@/features/schedules/use-pedido-de-substituto';
 
 type ScheduleCardProps = {
   escala: EscalaDoInicio;

@@ -17,9 +17,9 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { contar } from '@/features/schedules/cartao-da-escala';
-import type { Indisponibilidade } from '@/features/schedules/indisponibilidade';
-import { filterMyScheduleByPeriod } from '@/features/schedules/my-schedules';
-import { ScheduleCalendar } from '@/features/schedules/ScheduleCalendar';
+import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
+import { filterMyScheduleByPeriod } from '@/features/schedules/minha-escala/my-schedules';
+import { ScheduleCalendar } from '@/features/schedules/minha-escala/ScheduleCalendar';
 import { tituloDoMes } from '@/features/schedules/schedule-dates';
 import { formatScheduleTime } from '@/features/schedules/schedule-time';
 

@@ -1,10 +1,13 @@
 import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import {
+  mensagemDeServirJunto,
+  type ServirJunto,
+} from '@/features/schedules/disponibilidade/servir-junto';
+import {
   fetchServirJunto,
   servirJuntoKeys,
   setServirJunto,
 } from '@/features/schedules/schedule-data';
-import { mensagemDeServirJunto, type ServirJunto } from '@/features/schedules/servir-junto';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Where only the reply may have been lost, what the church holds now decides. */

@@ -4,20 +4,20 @@ import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
-import { triggerScheduleConfirmHapticForResponse } from '@/features/schedules/confirm-haptic';
-import {
-  anotarResposta,
-  enviarResposta,
-  jaRespondida,
-  type RespostaDeAlguem,
-} from '@/features/schedules/enviar-resposta';
 import {
   type EstadoNaEscala,
   estadoPedido,
   type LinhaDaEscala,
   type RespostaDaEscala,
 } from '@/features/schedules/linha-da-escala';
-import { createOrderedMutationTracker } from '@/features/schedules/ordered-mutations';
+import { triggerScheduleConfirmHapticForResponse } from '@/features/schedules/respostas/confirm-haptic';
+import {
+  anotarResposta,
+  enviarResposta,
+  jaRespondida,
+  type RespostaDeAlguem,
+} from '@/features/schedules/respostas/enviar-resposta';
+import { createOrderedMutationTracker } from '@/features/schedules/respostas/ordered-mutations';
 import {
   invalidateScheduleRelatedQueries,
   marcarEscalasVelhas,

@@ -9,23 +9,23 @@ import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
 import { useAcao } from '@/features/management/acao';
 import { Carregando } from '@/features/management/Carregando';
-import { AvailabilityCalendar } from '@/features/schedules/AvailabilityCalendar';
-import { DiasMarcados } from '@/features/schedules/DiasMarcados';
-import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
+import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
+import { DiasMarcados } from '@/features/schedules/disponibilidade/DiasMarcados';
 import {
   formatReleasedSchedulesMessage,
   type Indisponibilidade,
   isUnavailableOnDay,
   type NovaIndisponibilidade,
-} from '@/features/schedules/indisponibilidade';
-import { MarkAvailabilityModal } from '@/features/schedules/MarkAvailabilityModal';
+} from '@/features/schedules/disponibilidade/indisponibilidade';
+import { MarkAvailabilityModal } from '@/features/schedules/disponibilidade/MarkAvailabilityModal';
 import {
   apagarIndisponibilidade,
   type Marcacao,
   marcarIndisponibilidade,
   novaMarcacao,
-} from '@/features/schedules/mudar-indisponibilidade';
+} from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
+import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
 import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import { onAppActivity } from '@/platform/app-activity';
 import { useMemberQuery, useNativeHome } from '@/session/member-resources';

@@ -7,8 +7,9 @@ import { useAbrirEm } from '@/design/screen';
 import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
-import { AvailabilityRequestCards } from '@/features/schedules/AvailabilityRequestCards';
-import { CoupleScheduleCard } from '@/features/schedules/CoupleScheduleCard';
+import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
+import { CoupleScheduleCard } from '@/features/schedules/disponibilidade/CoupleScheduleCard';
+import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import {
   FalhaDaLeitura,
@@ -16,14 +17,16 @@ import {
   mensagemDe,
   SEM_PERMISSAO,
 } from '@/features/schedules/FalhaDaLeitura';
-import type { Indisponibilidade } from '@/features/schedules/indisponibilidade';
-import { findHighlightedSchedule, selectMyScheduleLines } from '@/features/schedules/my-schedules';
-import { ScheduleCard } from '@/features/schedules/ScheduleCard';
-import { SuasEscalas } from '@/features/schedules/SuasEscalas';
+import {
+  findHighlightedSchedule,
+  selectMyScheduleLines,
+} from '@/features/schedules/minha-escala/my-schedules';
+import { ScheduleCard } from '@/features/schedules/minha-escala/ScheduleCard';
+import { SuasEscalas } from '@/features/schedules/minha-escala/SuasEscalas';
+import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { AVAILABILITY_TABLES, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import { useDesenharJunto } from '@/features/schedules/use-desenhar-junto';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
-import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
 import { useChurchToday } from '@/session/use-church-today';
 
 type MinhaEscalaScreenProps = MinistryTabScreenProps & {

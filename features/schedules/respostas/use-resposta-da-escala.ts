@@ -8,7 +8,7 @@ import {
   type EstadoDasRespostas,
   type ResultadoDaResposta,
   type TelaDasRespostas,
-} from '@/features/schedules/respostas';
+} from '@/features/schedules/respostas/respostas';
 
 export type RespostaDaEscalaNaTela = EstadoDasRespostas & {
   /** Stays the same from one drawing to the next. */

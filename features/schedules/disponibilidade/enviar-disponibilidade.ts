@@ -4,7 +4,7 @@ import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import {
   jaDiz,
   type PedidoDeDisponibilidade,
-} from '@/features/schedules/pedido-de-disponibilidade';
+} from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
 import {
   disponibilidadeKeys,
   fetchMeusPedidosDeDisponibilidade,

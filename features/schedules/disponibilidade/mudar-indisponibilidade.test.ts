@@ -3,7 +3,7 @@ import {
   apagarIndisponibilidade,
   marcarIndisponibilidade,
   novaMarcacao,
-} from '@/features/schedules/mudar-indisponibilidade';
+} from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import type { Fault } from '@/local-church/faults';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { RespostaDaEscala } from '@/features/schedules/linha-da-escala';
-import type { ResultadoDaResposta } from '@/features/schedules/respostas';
+import type { ResultadoDaResposta } from '@/features/schedules/respostas/respostas';
 
 /** The sheet that asks for a substitute, and what became of the last request. */
 export function usePedidoDeSubstituto(

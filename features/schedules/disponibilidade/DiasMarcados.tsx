@@ -12,7 +12,7 @@ import { useCores } from '@/design/theme';
 import {
   formatAvailabilityPeriodLabel,
   type Indisponibilidade,
-} from '@/features/schedules/indisponibilidade';
+} from '@/features/schedules/disponibilidade/indisponibilidade';
 
 type DiasMarcadosProps = {
   periodos: readonly Indisponibilidade[];

@@ -4,11 +4,14 @@ import { churchDay, periodoDoFiltro, wallHour } from '@/core/domain/church-time'
 import { comparar } from '@/core/domain/comparar';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import {
+  type Indisponibilidade,
+  isUnavailableOnDay,
+} from '@/features/schedules/disponibilidade/indisponibilidade';
+import {
   minhasFuncoes,
   minhasProximasEscalas,
   montarEscalasDoMinisterio,
 } from '@/features/schedules/escala-do-ministerio';
-import { type Indisponibilidade, isUnavailableOnDay } from '@/features/schedules/indisponibilidade';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 
 /**

@@ -4,7 +4,7 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { triggerLightHaptic } from '@/design/haptic';
 import { estadoDaLinhaDaEscala } from '@/features/schedules/linha-da-escala';
-import { criarRespostas } from '@/features/schedules/respostas';
+import { criarRespostas } from '@/features/schedules/respostas/respostas';
 import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
 
 jest.mock('@/design/haptic', () => ({ triggerLightHaptic: jest.fn(async () => true) }));

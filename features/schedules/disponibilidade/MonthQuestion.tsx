@@ -17,7 +17,7 @@ import {
   prontoParaEnviar,
   rotuloDoCultoParaResponder,
   textosDaDisponibilidade,
-} from '@/features/schedules/pedido-de-disponibilidade';
+} from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
 
 type MonthQuestionProps = {
   pedido: PedidoDeDisponibilidade;

@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
 import { servidorDeTeste } from '@/core/data/test-server';
-import { mudarServirJunto } from '@/features/schedules/mudar-servir-junto';
+import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
 import { servirJuntoOptions } from '@/features/schedules/schedule-data';
 import { settle } from '@/session/test-world';
 

@@ -3,8 +3,8 @@ import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import { corSegura } from '@/design/colors';
 import { useCores } from '@/design/theme';
-import type { Indisponibilidade } from '@/features/schedules/indisponibilidade';
-import { getScheduleDayMark } from '@/features/schedules/my-schedules';
+import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
+import { getScheduleDayMark } from '@/features/schedules/minha-escala/my-schedules';
 
 type ScheduleCalendarProps = {
   /** YYYY-MM */

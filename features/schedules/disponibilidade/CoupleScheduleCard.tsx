@@ -4,10 +4,13 @@ import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { useAcao } from '@/features/management/acao';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
+import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
+import {
+  mensagemDeServirJunto,
+  servirJuntoTextos,
+} from '@/features/schedules/disponibilidade/servir-junto';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { mudarServirJunto } from '@/features/schedules/mudar-servir-junto';
 import { SERVIR_JUNTO_TABLES, servirJuntoOptions } from '@/features/schedules/schedule-data';
-import { mensagemDeServirJunto, servirJuntoTextos } from '@/features/schedules/servir-junto';
 
 /** The write sees to it itself. */
 const nadaAReler = async () => {};

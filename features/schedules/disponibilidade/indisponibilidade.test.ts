@@ -9,7 +9,7 @@ import {
   mapIndisponibilidadeCriadaDto,
   resolveAvailabilityDateRangeChange,
   validateIndisponibilidadeInput,
-} from '@/features/schedules/indisponibilidade';
+} from '@/features/schedules/disponibilidade/indisponibilidade';
 
 test.each([
   [

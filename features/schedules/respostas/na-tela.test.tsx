@@ -11,8 +11,8 @@ import {
   type MinistryShellContextValue,
   type MinistryShellSubscription,
 } from '@/features/ministry-shell/context';
+import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
-import { useRespostaDaEscala } from '@/features/schedules/use-resposta-da-escala';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 const scope: MemberScope = {

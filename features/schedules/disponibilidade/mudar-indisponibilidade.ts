@@ -13,7 +13,7 @@ import type {
   Indisponibilidade,
   IndisponibilidadeCriada,
   NovaIndisponibilidade,
-} from '@/features/schedules/indisponibilidade';
+} from '@/features/schedules/disponibilidade/indisponibilidade';
 import {
   availabilityKeys,
   deleteMyAvailability,
