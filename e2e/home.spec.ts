@@ -31,7 +31,7 @@ test('the card shows what matters most, and follows what changes', async ({
   igreja,
   relogio,
 }) => {
-  const { eventos, escalas, presencas } = igreja.church;
+  const { eventos, encontros, escalas, presencas } = igreja.church;
   const vigilia = `vigilia-${HOJE}`;
   await entrar(page, 'ana@orvu.test');
   await expect(cartao(page, 'Presença aberta agora')).toContainText('Entra em Louvor · até 23h59');
@@ -71,6 +71,12 @@ test('the card shows what matters most, and follows what changes', async ({
   }
   await relogio.avancar(60_000);
   await expect(cartao(page, 'Nada hoje')).toContainText('Próximo: ');
+
+  for (const tudo of [escalas, eventos, encontros]) {
+    for (const { id } of tudo.rows()) tudo.delete(id);
+  }
+  await relogio.avancar(60_000);
+  await expect(cartao(page, 'Nada hoje')).toContainText('Nenhum compromisso marcado');
 });
 
 test.describe('at the end of the day', () => {
