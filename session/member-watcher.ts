@@ -19,11 +19,11 @@ import { nativeClock } from '@/core/data/native-clock';
 import {
   createVersionWatcher,
   interessa,
-  lerAtualizacoes,
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
 import { createAppLifecycle } from '@/session/app-lifecycle';
+import { lerVersoes, takeFirstVersions } from '@/session/first-reads';
 
 /** What the screens of the member area read and write with. */
 export type MemberResources = {
@@ -59,7 +59,8 @@ export function watchMemberData(
   const watcher = createVersionWatcher({
     clock,
     lifecycle,
-    read: (signal) => lerAtualizacoes(api, { signal, headers: { 'Cache-Control': 'no-store' } }),
+    read: (signal) =>
+      takeFirstVersions(api)?.catch(() => lerVersoes(api, signal)) ?? lerVersoes(api, signal),
     onChanges: (change, signal) =>
       Promise.all(
         alvos

@@ -13,6 +13,7 @@ import { API_BASE_URL } from '@/core/settings';
 import { launchLink, onLink } from '@/platform/incoming-links';
 import { createAppLifecycle } from '@/session/app-lifecycle';
 import { useSignInPort } from '@/session/clerk';
+import { subscribeAfterFirstReads } from '@/session/first-reads';
 import { QuorvaneStartup } from '@/session/legacy-exchange/QuorvaneStartup';
 import type { QuorvaneTokenCache } from '@/session/legacy-exchange/token-cache';
 import { signupRecovery } from '@/session/pending-signup';
@@ -44,15 +45,17 @@ export function SessionProvider({ children, quorvaneTokenCache }: Props) {
       clock: nativeClock,
       createLifecycle: createAppLifecycle,
       links: { launchLink, onLink },
-      // The member area has only just opened, at its first tab; `dismissTo` stays there.
-      openRoute: (route) => router.replace(route),
+      // The member area has only just opened, at its first tab; `dismissTo` stays there. The screens
+      // hear of it by a timer of the same moment, and phones don't keep those in order.
+      openRoute: (route) => setTimeout(() => router.replace(route), 0),
       removeDevice: removerAparelhoAntesDeSair,
       report: reportClientError,
     }),
   );
   // Before the first picture, so that none shows a session that has gone.
   useLayoutEffect(() => controller.mount(), [controller]);
-  const value = useSyncExternalStore(controller.subscribe, controller.read);
+  const [subscribe] = useState(() => subscribeAfterFirstReads(controller));
+  const value = useSyncExternalStore(subscribe, controller.read);
   const providerLoaded = useSyncExternalStore(provider.addListener, () => provider.loaded);
   return (
     <SessionContext value={value}>
