@@ -1,3 +1,5 @@
+import { ehRegistro } from '@/core/domain/registro';
+
 /** What an error reply says about itself. A title never stands without a detail. */
 export type ProblemDetails = { detail?: string; title?: string };
 
@@ -95,6 +97,19 @@ export function isPassing(failure: unknown): boolean {
   if (!(failure instanceof ApiError)) return true;
   const { status } = failure;
   return status === 0 || status === 408 || status === 429 || status >= 500;
+}
+
+/**
+ * May a write have reached the server although it failed here? Then it must not be sent again: the
+ * state is read back, and what the server says decides. Never for who no longer wants the result.
+ */
+export function isAmbiguousWriteError(error: unknown, isActive = () => true): boolean {
+  if (!isActive()) return false;
+  if (error instanceof ApiError) {
+    return error.status === 0 || error.status === 408 || error.status >= 500;
+  }
+  // Half a body is no JSON.
+  return isAbortError(error) || (ehRegistro(error) && error.name === 'SyntaxError');
 }
 
 export function abortError(): Error {

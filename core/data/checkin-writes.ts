@@ -1,10 +1,8 @@
 import { CancelledError, hashKey } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
-import { ApiError, isAbortError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { ehRegistro } from '@/core/domain/registro';
 
 type Chave = readonly unknown[];
 
@@ -30,19 +28,6 @@ export async function guardar(
   await Promise.all(valores.map(([queryKey]) => cache.cancelQueries({ queryKey, exact: true })));
   exigirAtiva(envio);
   for (const [queryKey, valor] of valores) cache.setQueryData(queryKey, valor);
-}
-
-/**
- * May the write have reached the server although it failed here? Then it must not be sent again:
- * the state is read back, and what the server says decides.
- */
-export function isAmbiguousWriteError(error: unknown, isActive: () => boolean): boolean {
-  if (!isActive()) return false;
-  if (error instanceof ApiError) {
-    return error.status === 0 || error.status === 408 || error.status >= 500;
-  }
-  // Half a body is no JSON.
-  return isAbortError(error) || (ehRegistro(error) && error.name === 'SyntaxError');
 }
 
 /** What a check-in or a presence changes: the check-in data, the home and every list of schedules. */

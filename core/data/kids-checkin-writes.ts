@@ -1,11 +1,10 @@
 import { type Dto, umRegistro } from '@/core/api/dto';
-import { ApiError, unreadableReply } from '@/core/api/errors';
+import { ApiError, isAmbiguousWriteError, unreadableReply } from '@/core/api/errors';
 import {
   type Envio,
   exigirAtiva,
   guardar,
   invalidateCheckinQueries,
-  isAmbiguousWriteError,
   marcarVelhas,
   relerVisiveis,
 } from '@/core/data/checkin-writes';

@@ -1,12 +1,11 @@
 import type { ApiClient } from '@/core/api/client';
 import { type Dto, textoCru } from '@/core/api/dto';
-import { ApiError } from '@/core/api/errors';
+import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import {
   type Envio,
   exigirAtiva,
   guardar,
   invalidateCheckinQueries,
-  isAmbiguousWriteError,
 } from '@/core/data/checkin-writes';
 import { lerAgora, type QueryOptions, READ_EACH_TIME } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';

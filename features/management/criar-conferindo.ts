@@ -1,6 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
-import { ApiError } from '@/core/api/errors';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { MemberScope } from '@/core/data/member-keys';
 
 type Registro = { readonly id: string };
@@ -66,8 +65,6 @@ function perguntaAberta(chave: string): Pergunta {
   return { emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
 }
 
-const naoSeSabe = (erro: unknown) => isAmbiguousWriteError(erro, () => true);
-
 /**
  * Creates a record once, also where the reply is lost: a record that is new in the list and equal
  * in content is the one that was sent. While that can't be told, the next press looks again before
@@ -124,7 +121,7 @@ async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T
     pergunta.enviadaEm = Date.now();
     return resolvido(await criar());
   } catch (erro) {
-    if (!naoSeSabe(erro)) throw erro;
+    if (!isAmbiguousWriteError(erro)) throw erro;
     pergunta.emDuvida = true;
     const achado = (await novosDesde(antes).catch(() => [])).find(igual);
     if (!achado) throw erro;
@@ -137,17 +134,19 @@ const talvezJaFeito = (erro: unknown) =>
   erro instanceof ApiError && (erro.status === 404 || erro.status === 409);
 
 /**
- * Changes a record. Where the reply is lost, or says that there is nothing to change, what stands on the
- * server decides; `feito` reads it, past the cache.
+ * Changes something. Where the reply is lost, or says that there is nothing to change, what stands on the
+ * server decides: `achar` reads it, past the cache, and gives it only if it says what was written.
  */
-export async function gravarConferindo(
-  gravar: () => Promise<void>,
-  feito: () => Promise<boolean>,
-): Promise<void> {
+export async function gravarConferindo<T, A>(
+  gravar: () => Promise<T>,
+  achar: () => Promise<A | false | undefined>,
+): Promise<T | A> {
   try {
-    await gravar();
+    return await gravar();
   } catch (erro) {
-    const emDuvida = naoSeSabe(erro) || talvezJaFeito(erro);
-    if (!emDuvida || !(await feito().catch(() => false))) throw erro;
+    const emDuvida = isAmbiguousWriteError(erro) || talvezJaFeito(erro);
+    const achado = emDuvida && (await achar().catch(() => false as const));
+    if (!achado) throw erro;
+    return achado;
   }
 }

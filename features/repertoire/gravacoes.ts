@@ -36,18 +36,13 @@ export async function gravarMusica(
   id: string,
   musica: MusicaInput,
 ): Promise<Musica> {
-  let salva: Musica | undefined;
-  await gravarConferindo(
-    async () => {
-      salva = await salvarMusica(resources.api, ministryId, id, musica);
-    },
+  const salva = await gravarConferindo(
+    () => salvarMusica(resources.api, ministryId, id, musica),
     async () => {
       const { musicas } = await lerRepertorioAgora(resources, ministryId);
-      salva = musicas.find((outra) => outra.id === id);
-      return salva !== undefined && mesmoConteudo(salva, musica);
+      return musicas.find((outra) => outra.id === id && mesmoConteudo(outra, musica));
     },
   );
-  if (!salva) throw new Error('A saved song without an answer.');
   cacheDoRepertorio.musica(resources, ministryId, salva);
   return salva;
 }
@@ -82,14 +77,11 @@ export async function gravarClassificacoes(
   ministryId: string,
   nomes: readonly string[],
 ): Promise<void> {
-  let gravadas: string[] = [];
-  await gravarConferindo(
+  const gravadas = await gravarConferindo(
+    () => salvarClassificacoes(resources.api, ministryId, nomes),
     async () => {
-      gravadas = await salvarClassificacoes(resources.api, ministryId, nomes);
-    },
-    async () => {
-      gravadas = (await lerRepertorioAgora(resources, ministryId)).classificacoes;
-      return hashKey(gravadas) === hashKey(nomes);
+      const { classificacoes } = await lerRepertorioAgora(resources, ministryId);
+      return hashKey(classificacoes) === hashKey(nomes) && classificacoes;
     },
   );
   cacheDoRepertorio.classificacoes(resources, ministryId, gravadas);

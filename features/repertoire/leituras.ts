@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { isAmbiguousWriteError } from '@/core/api/errors';
 import { ALWAYS_OLD } from '@/core/data/data-cache';
 import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
@@ -58,7 +58,7 @@ export function useRelerRepertorio(ministryId: string): (falha?: unknown) => Pro
     const { cache, scope } = resources;
     const queryKey = louvorKeys.repertorio(scope, ministryId);
     await cache.invalidateQueries({ queryKey, refetchType: 'none' });
-    if (falha !== undefined && isAmbiguousWriteError(falha, () => true)) {
+    if (falha !== undefined && isAmbiguousWriteError(falha)) {
       await lerRepertorioAgora(resources, ministryId);
     }
   };

@@ -1,6 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
-import { ApiError } from '@/core/api/errors';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import { louvorKeys, type Musica, type MusicaInput, type Repertorio } from '@/core/data/repertoire';
 import { lugarAoPassar, mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
@@ -87,7 +86,7 @@ async function gravarTentando(
   const primeiraVez = !tem(tentados, novo);
   if (primeiraVez) tentados.push(novo);
   await gravarClassificacoes(resources, ministryId, nomes).catch((erro) => {
-    if (primeiraVez && !isAmbiguousWriteError(erro, () => true)) tentados.pop();
+    if (primeiraVez && !isAmbiguousWriteError(erro)) tentados.pop();
     throw erro;
   });
 }

@@ -78,11 +78,12 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
       conhecidos,
     });
 
-  const excluir = (id: string) =>
-    gravarConferindo(
+  const excluir = async (id: string) => {
+    await gravarConferindo(
       () => excluirModeloDeRoteiro(api, ministerioId, id),
       async () => (await listar()).every((modelo) => modelo.id !== id),
     );
+  };
 
   /** Saves what has become of `antes`, together with what others have made of it meanwhile. */
   async function trocar(
@@ -98,9 +99,7 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
       juntarModelos,
     );
     await gravarConferindo(
-      async () => {
-        await salvarModeloDeRoteiro(api, ministerioId, { id, ...enviada });
-      },
+      () => salvarModeloDeRoteiro(api, ministerioId, { id, ...enviada }),
       async () => iguais((await lerAgora(id)).modelo, enviada),
     );
     return { novo: { id, ...enviada }, semMim };

@@ -1,7 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/home-data';
 import { checkinKeys } from '@/core/data/kids-checkin';
@@ -120,30 +118,29 @@ export async function editarFilho(
   ficha: FichaFilho,
   filho: FilhoDaFamilia,
 ): Promise<void> {
-  try {
-    await gravarFilho(api, ficha, filho);
-  } catch (erro) {
-    const desatualizada = erro instanceof ApiError && erro.status === 409;
-    if (!desatualizada && !isAmbiguousWriteError(erro, () => true)) throw erro;
-    const familia = await lerFamilia(api).catch(() => undefined);
-    const agora = familia?.filhos.find(({ id }) => id === filho.id);
-    if (!agora || !dizOMesmo(agora, ficha)) throw erro;
-  }
+  await gravarConferindo(
+    () => gravarFilho(api, ficha, filho),
+    async () => {
+      const { filhos } = await lerFamilia(api);
+      return filhos.some((agora) => agora.id === filho.id && dizOMesmo(agora, ficha));
+    },
+  );
 }
 
 /** `foto` is a picture written out as text; null takes the child's photo away. */
-export const gravarFotoFilho = (
+export async function gravarFotoFilho(
   api: ApiClient,
   filho: FilhoDaFamilia,
   foto: string | null,
-): Promise<void> =>
-  gravarConferindo(
-    async () => void (await api.putPath(`${doFilho(filho)}/foto`, { foto })),
+): Promise<void> {
+  await gravarConferindo(
+    () => api.putPath(`${doFilho(filho)}/foto`, { foto }),
     async () => {
       const agora = (await lerFamilia(api)).filhos.find(({ id }) => id === filho.id);
       return agora !== undefined && (foto ? agora.foto !== filho.foto : !agora.foto);
     },
   );
+}
 
 /** Reads again what a child's record shows in. A failure stays with its query. */
 export async function atualizarFamilia(

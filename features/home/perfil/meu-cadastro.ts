@@ -1,11 +1,11 @@
 import type { ApiClient } from '@/core/api/client';
 import { type Dto, texto, umRegistro } from '@/core/api/dto';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { textoOpcional } from '@/core/domain/signup';
 import { formularioDaFoto } from '@/design/photo';
 import { comEdicoes, type Edicoes, ehDisputado, foiEditado } from '@/features/home/perfil/edicoes';
+import { gravarConferindo } from '@/features/management/criar-conferindo';
 import type { PickedPicture } from '@/platform/image-picker';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -85,20 +85,15 @@ const tirarMinhaFoto = async (api: ApiClient) =>
   mapMeuCadastroDto(await api.removePath('/api/me/foto'));
 
 /** Where the reply is lost, what the church has now decides whether the write was done. */
-async function conferindo(
+const conferindo = (
   api: ApiClient,
   gravar: () => Promise<MeuCadastro>,
   feito: (agora: MeuCadastro) => boolean,
-): Promise<MeuCadastro> {
-  try {
-    return await gravar();
-  } catch (erro) {
-    if (!isAmbiguousWriteError(erro, () => true)) throw erro;
-    const agora = await fetchMeuCadastro(api).catch(() => undefined);
-    if (!agora || !feito(agora)) throw erro;
-    return agora;
-  }
-}
+): Promise<MeuCadastro> =>
+  gravarConferindo(gravar, async () => {
+    const agora = await fetchMeuCadastro(api);
+    return feito(agora) && agora;
+  });
 
 async function guardarCadastro({ cache, scope }: MemberResources, cadastro: MeuCadastro) {
   const queryKey = cadastroKeys.mine(scope);

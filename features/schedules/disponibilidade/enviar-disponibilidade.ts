@@ -1,6 +1,5 @@
-import type { ApiClient } from '@/core/api/client';
 import { isPassing } from '@/core/api/errors';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { gravarConferindo } from '@/features/management/criar-conferindo';
 import {
   jaDiz,
   type PedidoDeDisponibilidade,
@@ -12,23 +11,6 @@ import {
 } from '@/features/schedules/schedule-data';
 import type { MemberResources } from '@/session/member-watcher';
 
-/** Where only the reply may have been lost, what the church holds now decides. */
-async function gravar(
-  api: ApiClient,
-  pedidoId: string,
-  pode: readonly string[],
-): Promise<PedidoDeDisponibilidade | undefined> {
-  try {
-    return await responderDisponibilidade(api, pedidoId, pode);
-  } catch (error) {
-    if (!isAmbiguousWriteError(error, () => true)) throw error;
-    const pedidos = await fetchMeusPedidosDeDisponibilidade(api).catch(() => []);
-    const atual = pedidos.find((pedido) => pedido.pedidoId === pedidoId);
-    if (!atual || !jaDiz(atual, pode)) throw error;
-    return atual;
-  }
-}
-
 /** Sends all answers to one request, and shows them wherever the requests are shown. */
 export async function enviarDisponibilidade(
   { api, cache, scope }: MemberResources,
@@ -37,7 +19,13 @@ export async function enviarDisponibilidade(
 ): Promise<void> {
   const queryKey = disponibilidadeKeys.mine(scope);
   try {
-    const novo = await gravar(api, pedidoId, pode);
+    const novo = await gravarConferindo(
+      () => responderDisponibilidade(api, pedidoId, pode),
+      async () => {
+        const pedidos = await fetchMeusPedidosDeDisponibilidade(api);
+        return pedidos.find((pedido) => pedido.pedidoId === pedidoId && jaDiz(pedido, pode));
+      },
+    );
     // A read that began before would bring the old answers back.
     await cache.cancelQueries({ queryKey, exact: true });
     if (!novo) {

@@ -1,4 +1,4 @@
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { gravarConferindo } from '@/features/management/criar-conferindo';
 import {
   mensagemDeServirJunto,
   type ServirJunto,
@@ -10,18 +10,6 @@ import {
 } from '@/features/schedules/schedule-data';
 import type { MemberResources } from '@/session/member-watcher';
 
-/** Where only the reply may have been lost, what the church holds now decides. */
-async function gravar({ api }: MemberResources, ativo: boolean): Promise<ServirJunto> {
-  try {
-    return await setServirJunto(api, ativo);
-  } catch (error) {
-    if (!isAmbiguousWriteError(error, () => true)) throw error;
-    const atual = await fetchServirJunto(api).catch(() => null);
-    if (atual?.ativo !== ativo) throw error;
-    return atual;
-  }
-}
-
 /** Turns the member's wish on or off: at once on the screen, and back where the church refuses. */
 export async function mudarServirJunto(
   resources: MemberResources,
@@ -29,13 +17,19 @@ export async function mudarServirJunto(
   ativo: boolean,
   meuNome: string | undefined,
 ): Promise<string> {
-  const { cache, scope } = resources;
+  const { api, cache, scope } = resources;
   const queryKey = servirJuntoKeys.mine(scope);
   // A read that began before would bring the old value back.
   await cache.cancelQueries({ queryKey });
   cache.setQueryData<ServirJunto>(queryKey, { ...antes, ativo });
   try {
-    const agora = await gravar(resources, ativo);
+    const agora = await gravarConferindo(
+      () => setServirJunto(api, ativo),
+      async () => {
+        const atual = await fetchServirJunto(api);
+        return atual.ativo === ativo && atual;
+      },
+    );
     cache.setQueryData(queryKey, agora);
     return mensagemDeServirJunto(agora, meuNome);
   } catch (error) {

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
+import { gravarConferindo } from '@/features/management/criar-conferindo';
 import {
   estadoDaLinhaDaEscala,
   estadoPedido,
@@ -27,18 +27,11 @@ export function jaRespondida(linhas: readonly LinhaDaEscala[], envio: RespostaDe
   return estados.length > 0 && estados.every((estado) => estado === estadoPedido(envio.resposta));
 }
 
-/**
- * Sends an answer. Where only the reply may have been lost, the lines are read again, and an answer
- * that stands there has arrived.
- */
 export async function enviarResposta(api: ApiClient, envio: RespostaDeAlguem): Promise<void> {
-  try {
-    await respondToMinistrySchedule(api, envio);
-  } catch (error) {
-    if (!isAmbiguousWriteError(error, () => !envio.signal?.aborted)) throw error;
-    const lidas = await fetchMinistrySchedule(api, envio.ministryId, envio.signal).catch(() => []);
-    if (!jaRespondida(lidas, envio)) throw error;
-  }
+  await gravarConferindo(
+    () => respondToMinistrySchedule(api, envio),
+    async () => jaRespondida(await fetchMinistrySchedule(api, envio.ministryId), envio),
+  );
 }
 
 /**

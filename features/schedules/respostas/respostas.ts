@@ -1,6 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
-import { isAmbiguousWriteError } from '@/core/data/checkin-writes';
+import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
