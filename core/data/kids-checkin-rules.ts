@@ -5,6 +5,7 @@ import type {
   SaidaDoCheckin,
 } from '@/core/data/kids-checkin';
 import { churchHour, civilDate } from '@/core/domain/church-time';
+import { contagem } from '@/core/domain/contagem';
 import { paraYmd } from '@/core/domain/form-dates';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 
@@ -94,7 +95,7 @@ export function calcularIdadeNaData(
 export function descreverFilhoCheckin(opcao: OpcaoCheckin, referencia?: string): string {
   const idade = calcularIdadeNaData(opcao.dataNascimento, referencia);
   return [
-    idade === undefined ? '' : `${idade} ${idade === 1 ? 'ano' : 'anos'}`,
+    idade === undefined ? '' : contagem(idade, 'ano', 'anos'),
     opcao.turmaNome,
     opcao.alergias && `alergia a ${opcao.alergias}`,
   ]

@@ -52,7 +52,7 @@ export function mensagemDoErro(erro: unknown, reserva: string): string {
 
 export function criarExecutor() {
   let estado: Pick<Acao, 'ocupado' | 'aviso'> = { ocupado: false, aviso: null };
-  let reler: Reler = async () => {};
+  let reler: Reler | null = null;
   let reserva = '';
   const ouvintes = new Set<() => void>();
 
@@ -88,7 +88,7 @@ export function criarExecutor() {
       return () => ouvintes.delete(avisar);
     },
     ler: () => estado,
-    usar(novoReler: Reler, novaReserva: string) {
+    usar(novoReler: Reler | null, novaReserva: string) {
       reler = novoReler;
       reserva = novaReserva;
     },
@@ -117,10 +117,10 @@ export function criarExecutor() {
 
 /**
  * @param reler Runs after every write, failed ones too, and before its notice shows. Its own
- * failure changes nothing about the write.
+ * failure changes nothing about the write. None where the write sees to it itself.
  * @param reserva What a failure says when the server gave no text for it.
  */
-export function useAcao(reler: Reler, reserva: string): Acao {
+export function useAcao(reler: Reler | null, reserva: string): Acao {
   const [{ assinar, ler, usar, setAviso, executar, desfazer }] = useState(criarExecutor);
   const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
   useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);

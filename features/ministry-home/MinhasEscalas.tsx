@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
 import { CalendarDays } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useTextos } from '@/design/textos';
@@ -16,7 +17,7 @@ import {
 } from '@/features/schedules/escala-do-ministerio';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { rotaDoCulto } from '@/features/schedules/rota-do-culto';
+import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rota-do-culto';
 import { quandoDaEscala } from '@/features/schedules/schedule-dates';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 
@@ -49,11 +50,7 @@ export function MinhasEscalas({
     handleRespond(escalaId, { confirmada: true });
   };
   const aoAbrir = (escalaId: string) => router.navigate(rotaDoCulto(id, escalaId));
-  const aoConversar = (escalaId: string) =>
-    router.navigate({
-      pathname: '/(member)/ministries/conversa',
-      params: { ministerio: id, canal: `escala:${escalaId}` },
-    });
+  const aoConversar = (escalaId: string) => router.navigate(rotaDaConversa(id, escalaId));
 
   const proximas = escolherProximas(linhas, user?.pessoaId, hoje);
   const quantas = proximas.length;
@@ -63,7 +60,7 @@ export function MinhasEscalas({
         <NenhumaEscala aoVerAsDoTime={aoVerTodas} />
       ) : (
         <FaixaHorizontal
-          rotulo={`${quantas} ${quantas === 1 ? 'escala sua' : 'escalas suas'}`}
+          rotulo={contagem(quantas, 'escala sua', 'escalas suas')}
           passo={largura + VAO}
         >
           {proximas.map(({ escala, quando }) => (

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
 import { corSegura, textoSobreCor } from '@/design/colors';
 import { raios, theme } from '@/design/theme';
@@ -27,7 +28,7 @@ export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: Minis
           <View
             accessible
             role="img"
-            aria-label={`${item.nome}: ${naoLidas} ${naoLidas === 1 ? 'mensagem nova' : 'mensagens novas'} na conversa`}
+            aria-label={`${item.nome}: ${contagem(naoLidas, 'mensagem nova', 'mensagens novas')} na conversa`}
             style={[estilos.selo, { backgroundColor: cor }]}
           >
             <Text

@@ -1,4 +1,5 @@
 import type { MinistrySummary } from '@/core/data/ministries';
+import { contagem } from '@/core/domain/contagem';
 import { API_BASE_URL } from '@/core/settings';
 import { corCanonica } from '@/design/color-math';
 import type { MinistryShellState } from '@/features/ministry-shell/context';
@@ -34,7 +35,6 @@ export function buildMinistryHeaderModel(
   const { id, servico, cor, capa, lideranca } = ministerio;
   const kindLabel = `Ministério de ${servico ? 'serviço' : 'convivência'}`;
   const pessoasCount = Math.max(0, Math.floor(ministerio.pessoasCount));
-  const pessoas = `${pessoasCount} ${pessoasCount === 1 ? 'pessoa' : 'pessoas'}`;
   const coverUrl = resolveMinistryCoverUrl(capa, apiBaseUrl);
   return {
     id,
@@ -42,7 +42,10 @@ export function buildMinistryHeaderModel(
     servico,
     kindLabel,
     pessoasCount,
-    metaLabel: pessoasCount > 0 ? `${kindLabel} · ${pessoas}` : kindLabel,
+    metaLabel:
+      pessoasCount > 0
+        ? `${kindLabel} · ${contagem(pessoasCount, 'pessoa', 'pessoas')}`
+        : kindLabel,
     color: normalizeMinistryColor(cor),
     coverUrl,
     hasCover: coverUrl !== undefined,

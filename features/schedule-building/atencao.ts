@@ -1,5 +1,6 @@
 import type { CultoDoMes, MesDeEscalas } from '@/core/data/schedule-months';
 import { comparar } from '@/core/domain/comparar';
+import { contagem } from '@/core/domain/contagem';
 
 export type CultoComAtencao = Pick<CultoDoMes, 'eventoId' | 'data' | 'hora' | 'nome'>;
 
@@ -63,7 +64,7 @@ export function atencaoDasEscalas(meses: readonly MesDeEscalas[]): AtencaoDasEsc
   return { ...listas, temAlgo: Object.values(listas).some(({ length }) => length > 0) };
 }
 
-const cultos = (quantos: number) => (quantos === 1 ? '1 culto' : `${quantos} cultos`);
+const cultos = (quantos: number) => contagem(quantos, 'culto', 'cultos');
 
 /** "Ana pediu substituto · 2 cultos com posto vago" */
 export function resumoDaAtencao({

@@ -1,17 +1,13 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
+import { contagem } from '@/core/domain/contagem';
 import { corSegura, fundoDeMatiz, sombraDeCartao, textoSobreCor } from '@/design/colors';
 import { ChevronRight, CircleMinus, MessageCircle, Music, ThumbsUp, Users } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import {
-  contar,
-  lerParaOCartao,
-  NINGUEM,
-  rotuloDoCartao,
-} from '@/features/schedules/cartao-da-escala';
+import { lerParaOCartao, NINGUEM, rotuloDoCartao } from '@/features/schedules/cartao-da-escala';
 import { EtiquetaDoPapel } from '@/features/schedules/EtiquetaDoPapel';
 import type { EscalaDoMinisterio } from '@/features/schedules/escala-do-ministerio';
 import { iconeDaFuncao } from '@/features/schedules/icone-da-funcao';
@@ -189,7 +185,9 @@ function BotaoDaConversa({ titulo, cor, novas, onPress }: BotaoDaConversaProps) 
   const deQue = `Conversa de ${titulo}`;
   return (
     <BotaoRedondo
-      rotulo={novas > 0 ? `${deQue}, ${contar(novas, 'mensagem nova', 'mensagens novas')}` : deQue}
+      rotulo={
+        novas > 0 ? `${deQue}, ${contagem(novas, 'mensagem nova', 'mensagens novas')}` : deQue
+      }
       onPress={onPress}
       style={[estilos.conversa, { backgroundColor: fundoDeMatiz(cor) }]}
     >

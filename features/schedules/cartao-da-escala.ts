@@ -1,4 +1,5 @@
 import type { ResumoDaEscala } from '@/core/data/services';
+import { contagem } from '@/core/domain/contagem';
 import {
   type EscalaDoMinisterio,
   estadoVisivelNaEscala,
@@ -12,9 +13,6 @@ const PALAVRAS: Readonly<Record<EstadoNaEscala, string>> = {
   confirmada: 'confirmado',
   substituto: 'pediu substituto',
 };
-
-/** "1 música", "3 músicas" */
-export const contar = (n: number, um: string, varios: string) => `${n} ${n === 1 ? um : varios}`;
 
 export type ParaOCartao = {
   escala: EscalaDoMinisterio;
@@ -60,7 +58,7 @@ const juntar = (partes: readonly (string | false | undefined)[]) =>
 const horaFalada = ({ hora }: EscalaDoMinisterio) => hora && `${hora}, horário de Brasília`;
 
 const musicasEmPalavras = ({ musicas }: LidoParaOCartao) =>
-  musicas === undefined ? undefined : contar(musicas, 'música', 'músicas');
+  musicas === undefined ? undefined : contagem(musicas, 'música', 'músicas');
 
 export function rotuloDoCartao(
   escala: EscalaDoMinisterio,
@@ -76,7 +74,7 @@ export function rotuloDoCartao(
     !semParticipantes &&
       (pedirConfirmacao
         ? `${lido.confirmadas} de ${total} confirmados`
-        : contar(pessoas.length, 'pessoa escalada', 'pessoas escaladas')),
+        : contagem(pessoas.length, 'pessoa escalada', 'pessoas escaladas')),
     musicasEmPalavras(lido),
   ]);
 }
@@ -98,7 +96,7 @@ export function rotuloDoCartaoCompacto(
     deOutros &&
       (escala.pedirConfirmacao
         ? `${escala.confirmadas} de ${escala.total} confirmados`
-        : contar(escala.pessoas.length, 'pessoa', 'pessoas')),
+        : contagem(escala.pessoas.length, 'pessoa', 'pessoas')),
     deOutros && musicasEmPalavras(lido),
   ]);
 }
@@ -110,7 +108,9 @@ export function detalheDoCartaoCompacto(escala: EscalaDoMinisterio, lido: LidoPa
   const partes = lido.minha
     ? ['Você', lido.funcoes, lido.palavra]
     : [
-        pedirConfirmacao ? `${confirmadas}/${total}` : contar(pessoas.length, 'pessoa', 'pessoas'),
+        pedirConfirmacao
+          ? `${confirmadas}/${total}`
+          : contagem(pessoas.length, 'pessoa', 'pessoas'),
         musicasEmPalavras(lido),
       ];
   return partes.filter(Boolean).join(' · ');

@@ -9,6 +9,7 @@ import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { useGestao } from '@/features/management/gestao';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
+import { rotaDaConversa } from '@/features/schedules/rota-do-culto';
 import { ConteudoDoCulto } from '@/features/services/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/ConversaFlutuante';
 import { useLinhasDaEquipe } from '@/features/services/leituras';
@@ -39,11 +40,7 @@ export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
   const distanciaDoFundo = 12 + (barras?.bottomPadding || 8);
   const culto = leitura?.data;
   const conversa = modulos.includes('conversa') ? culto?.conversa : null;
-  const conversar = () =>
-    router.navigate({
-      pathname: '/(member)/ministries/conversa',
-      params: { ministerio: ministerioId, canal: `escala:${escalaId}` },
-    });
+  const conversar = () => router.navigate(rotaDaConversa(ministerioId, escalaId));
 
   let conteudo: ReactNode;
   if (carregando) conteudo = <Carregando />;

@@ -12,9 +12,6 @@ import {
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { SERVIR_JUNTO_TABLES, servirJuntoOptions } from '@/features/schedules/schedule-data';
 
-/** The write sees to it itself. */
-const nadaAReler = async () => {};
-
 /** Lets a married member serve only together with his or her spouse. Draws nothing for others. */
 export function CoupleScheduleCard() {
   const { user, api, cache, scope } = useMinistryShell();
@@ -22,10 +19,7 @@ export function CoupleScheduleCard() {
     api && cache && scope ? servirJuntoOptions(api, scope) : undefined,
     SERVIR_JUNTO_TABLES,
   )?.data;
-  const { ocupado, aviso, executar } = useAcao(
-    nadaAReler,
-    'Não foi possível salvar. Tente de novo.',
-  );
+  const { ocupado, aviso, executar } = useAcao(null, 'Não foi possível salvar. Tente de novo.');
   const [pedido, setPedido] = useState<boolean>();
 
   const textos = servirJuntoTextos(preferencia);

@@ -43,9 +43,6 @@ type Folha = { aberta: boolean; vez: number; dia?: string; envios?: Marcacao };
 
 const NENHUM: readonly Indisponibilidade[] = [];
 
-/** The writes see to it themselves, and nobody waits for it. */
-const nadaAReler = async () => {};
-
 /** The calendar, the marked days, and the sheet that marks new ones. */
 export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibilidadeProps) {
   const hoje = useChurchToday();
@@ -61,8 +58,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
   const [folha, setFolha] = useState<Folha>({ aberta: false, vez: 0 });
-  const marcacao = useAcao(nadaAReler, 'Não foi possível marcar agora. Tente de novo.');
-  const exclusao = useAcao(nadaAReler, 'Não foi possível apagar agora. Tente de novo.');
+  const marcacao = useAcao(null, 'Não foi possível marcar agora. Tente de novo.');
+  const exclusao = useAcao(null, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
   const erroNaFolha =
     folha.aberta && marcacao.aviso?.tipo === 'erro' ? marcacao.aviso.texto : undefined;

@@ -31,8 +31,6 @@ type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
 /** Where the church itself says nothing of a failure. */
 export const NAO_ENVIOU = 'Não foi possível enviar. Tente de novo.';
 
-const nadaAReler = async () => {};
-
 /** One request of the leaders: all services of a month, answered together. */
 export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
   const estilos = porTema[useEsquemaDeCor()];
@@ -41,7 +39,7 @@ export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
   const [aqui, setAqui] = useState<Respondendo>({});
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
-  const { ocupado, aviso, setAviso, executar } = useAcao(nadaAReler, NAO_ENVIOU);
+  const { ocupado, aviso, setAviso, executar } = useAcao(null, NAO_ENVIOU);
 
   const enviar = async () => {
     const enviou = await executar(async () => {

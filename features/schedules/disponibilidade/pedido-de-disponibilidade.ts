@@ -1,6 +1,7 @@
 import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { diaDaSemana, MESES } from '@/core/domain/church-time';
+import { contagem } from '@/core/domain/contagem';
 
 export type CultoDoPedido = {
   eventoId: string;
@@ -70,7 +71,7 @@ export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
   const resumo =
     pode === 0
       ? 'Você disse que não pode em nenhum culto'
-      : `Você pode em ${pode} de ${cultos.length} ${cultos.length === 1 ? 'culto' : 'cultos'}`;
+      : `Você pode em ${pode} de ${contagem(cultos.length, 'culto', 'cultos')}`;
   return {
     pergunta: `Em quais cultos de ${MESES[Number(mes.slice(5, 7)) - 1] ?? ''} você pode servir?`,
     apoio: aberto

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
 import { Funnel } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
@@ -14,7 +15,7 @@ export function BotaoDoFunil({ filtros, aoAbrir }: BotaoDoFunilProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { texto, tintaSelecao } = useCores();
   const n = contarFiltros(filtros);
-  const rotulo = n === 0 ? 'Filtrar escalas' : `Filtros, ${n} ${n === 1 ? 'ligado' : 'ligados'}`;
+  const rotulo = n === 0 ? 'Filtrar escalas' : `Filtros, ${contagem(n, 'ligado', 'ligados')}`;
   return (
     <BotaoRedondo
       aparencia="contorno"

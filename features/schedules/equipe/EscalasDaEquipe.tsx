@@ -39,7 +39,7 @@ import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { rotaDoCulto } from '@/features/schedules/rota-do-culto';
+import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rota-do-culto';
 import { linhaDaData } from '@/features/schedules/schedule-dates';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 import { useChurchToday } from '@/session/use-church-today';
@@ -108,11 +108,7 @@ export function EscalasDaEquipe({
     handleRespond(escalaId, { confirmada: true });
   };
   const abrir = (escalaId: string) => router.navigate(rotaDoCulto(id, escalaId));
-  const conversar = (escalaId: string) =>
-    router.navigate({
-      pathname: '/(member)/ministries/conversa',
-      params: { ministerio: id, canal: `escala:${escalaId}` },
-    });
+  const conversar = (escalaId: string) => router.navigate(rotaDaConversa(id, escalaId));
 
   const comRepertorio = abas.includes('repertorio');
   return (

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
 import { ShieldCheck } from '@/design/icons';
 import { Chip } from '@/design/kit/Chip';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
@@ -24,7 +25,7 @@ export function ResumoDoMes({ ministryId, mes, hoje }: ResumoDoMesProps) {
 
   const { total, preenchidos, vagos } = postos;
   const [nome] = tituloDoMes(mes).split(' de ');
-  const emVagos = `${vagos} ${vagos === 1 ? 'vago' : 'vagos'}`;
+  const emVagos = contagem(vagos, 'vago', 'vagos');
   const conta = `${nome}: ${preenchidos} de ${total} postos`;
   return (
     <View accessible aria-label={`${conta} preenchidos, ${emVagos}`} style={estilos.linha}>

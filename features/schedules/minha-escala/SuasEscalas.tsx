@@ -8,6 +8,7 @@ import {
   nomeDoMes,
   somarMeses,
 } from '@/core/domain/church-time';
+import { contagem } from '@/core/domain/contagem';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { CalendarDays, List } from '@/design/icons';
 import { AlternarVista } from '@/design/kit/AlternarVista';
@@ -16,7 +17,6 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { contar } from '@/features/schedules/cartao-da-escala';
 import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { filterMyScheduleByPeriod } from '@/features/schedules/minha-escala/my-schedules';
 import { ScheduleCalendar } from '@/features/schedules/minha-escala/ScheduleCalendar';
@@ -101,7 +101,8 @@ export function SuasEscalas({
 
   const { de, ate, items, nextAfter } = filterMyScheduleByPeriod(escalas, periodo, hoje, mes);
   const quando = periodo === 'mes' ? tituloDoMes(mes) : `${diaCurto(de)} a ${diaCurto(ate)}`;
-  const quantas = items.length === 0 ? 'nenhuma escala' : contar(items.length, 'escala', 'escalas');
+  const quantas =
+    items.length === 0 ? 'nenhuma escala' : contagem(items.length, 'escala', 'escalas');
   return (
     <>
       <Cabecalho vista={vista} aoMudar={trocarVista} />
