@@ -99,6 +99,54 @@ test('a new folder is one, though its reply is lost and the button pressed twice
   expect(igreja.church.pastas.rows().filter(({ nome }) => nome === 'Batismo')).toHaveLength(1);
 });
 
+test('a song taken out and one put in on a line that went: pressed again it is done, and can be taken back', async ({
+  page,
+  igreja,
+}) => {
+  const guardadas = () =>
+    igreja.church.pastas.get('pasta-ceia')?.itens.map(({ musica_id }) => musica_id);
+  const antes = guardadas() ?? [];
+  await abrir(page, 'davi@orvu.test', 'pasta=pasta-ceia');
+  /** The change arrives; then neither its answer nor a reading gets through. */
+  const semLinhaDepois = async (mudar: () => Promise<void>) => {
+    let caiu = false;
+    await page.route('**/repertorio**', async (route) => {
+      if (!caiu && route.request().method() !== 'PUT') return route.continue();
+      if (!caiu) await route.fetch();
+      caiu = true;
+      await route.abort();
+    });
+    await mudar();
+    await expect(page.getByText(/^Falha de conexão/).first()).toBeVisible();
+    await page.unroute('**/repertorio**');
+  };
+  const desfazer = async () => {
+    await botao(page, 'Desfazer').click();
+    await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+    expect(guardadas()).toEqual(antes);
+  };
+
+  await botao(page, 'Organizar').click();
+  const tirar = async () => {
+    await botao(page, 'Tirar Mesa Posta da pasta').click();
+    await botao(page, 'Tirar').click();
+  };
+  await semLinhaDepois(tirar);
+  expect(guardadas()).toHaveLength(2);
+  await tirar();
+  await expect(page.getByText('Mesa Posta saiu da pasta.')).toBeVisible();
+  await desfazer();
+
+  await botao(page, '+ Músicas').click();
+  await page.getByRole('checkbox', { name: /^Aprendiz/ }).click();
+  const adicionar = () => botao(page, 'Adicionar 1 música').click();
+  await semLinhaDepois(adicionar);
+  expect(guardadas()).toHaveLength(4);
+  await adicionar();
+  await expect(page.getByText('1 música adicionada.')).toBeVisible();
+  await desfazer();
+});
+
 test('members look into folders and change nothing', async ({ page }) => {
   await abrir(page, 'ana@orvu.test', 'pasta=pasta-ensaiar');
   await expect(botao(page, /Luz na Varanda/)).toBeVisible();

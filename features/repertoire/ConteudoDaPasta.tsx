@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Pasta, PastaParaSalvar } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
@@ -74,12 +74,22 @@ export function ConteudoDaPasta({
     setFolha(qual);
   };
 
+  /**
+   * What the folder showed at a change that failed. It may have arrived all the same; pressed again, the
+   * change is the same one, and its undo leads to before the first try.
+   */
+  const emDuvida = useRef<Pasta | null>(null);
+
   /** `voltar` makes the undo from the folder as it was. */
   const mudar = async (texto: string, mudanca: Mudanca, voltar: (antes: Pasta) => Mudanca) => {
     if (!gestao) return false;
     const lugar = { resources: gestao.resources, ministerioId };
     return executar(async () => {
-      const antes = await mudarPasta(lugar, pasta.id, mudanca);
+      const deNovo = emDuvida.current === pasta;
+      emDuvida.current = pasta;
+      const lida = await mudarPasta(lugar, pasta.id, mudanca);
+      emDuvida.current = null;
+      const antes = deNovo ? pasta : lida;
       return {
         texto,
         desfazer: async () => {

@@ -14,7 +14,6 @@ import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { novosEnvios } from '@/features/management/criar-conferindo';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { type ErrosDaMusica, errosDaMusica } from '@/features/repertoire/erros-da-musica';
 import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
@@ -27,11 +26,7 @@ import {
 } from '@/features/repertoire/rascunho';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
-import {
-  comIdsSalvos,
-  type MemoriaDoFormulario,
-  salvarRascunho,
-} from '@/features/repertoire/salvar-rascunho';
+import { novaMemoria, salvarRascunho } from '@/features/repertoire/salvar-rascunho';
 import { type Achados, VersaoDoFormulario } from '@/features/repertoire/VersaoDoFormulario';
 import { MemberResourcesContext } from '@/session/member-resources';
 
@@ -75,7 +70,7 @@ export function FormularioDaMusica({
   const [removendo, setRemovendo] = useState<string>();
   const [retirado, setRetirado] = useState<{ texto: string; antes: RascunhoDaMusica }>();
   const [comTomAberto, setComTomAberto] = useState<string>();
-  const memoria = useRef<MemoriaDoFormulario>({ antes: musica, envios: novosEnvios() });
+  const memoria = useRef(novaMemoria(inicial, musica?.id));
   const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
 
   const { titulo, artista, versoes } = rascunho;
@@ -113,18 +108,15 @@ export function FormularioDaMusica({
     if (!resources) return;
     const salvou = await acao.executar(async () => {
       const salva = await salvarRascunho(resources, ministerioId, rascunho, memoria.current);
-      // Should the rest fail, the next press must find the same versions.
-      setRascunho((atual) => comIdsSalvos(atual, salva.ids));
-      setRetirado((nota) => nota && { ...nota, antes: comIdsSalvos(nota.antes, salva.ids) });
-      const nomes = salva.musica.versoes.flatMap(({ classificacoes }) => classificacoes);
+      const nomes = salva.versoes.flatMap(({ classificacoes }) => classificacoes);
       await acrescentarClassificacoes(resources, ministerioId, nomes);
-      return `${salva.musica.titulo} salva.`;
+      return `${salva.titulo} salva.`;
     });
     // Whoever has left meanwhile isn't taken anywhere.
     if (!salvou || !navegacao.isFocused()) return;
-    const nova = memoria.current.antes;
+    const nova = memoria.current.musicaId;
     if (musica || !nova) rotasDoRepertorio.voltar();
-    else rotasDoRepertorio.trocarPelaMusica({ ministerio: ministerioId, musica: nova.id });
+    else rotasDoRepertorio.trocarPelaMusica({ ministerio: ministerioId, musica: nova });
   };
 
   const opcoes = opcoesDeClassificacao(catalogo, rascunho);

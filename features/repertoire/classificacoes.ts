@@ -21,16 +21,16 @@ export function erroDaClassificacao(
 }
 
 /**
- * The song with one classification renamed, or taken out when `novo` is null. Null for a song that
- * doesn't carry it and needs no write.
+ * The song with a classification renamed, or taken out when `novo` is null; `velhos` are the names under
+ * which it may stand. Null for a song that doesn't carry it and needs no write.
  */
 export function trocarClassificacao(
   musica: Musica,
-  nome: string,
+  velhos: readonly string[],
   novo: string | null,
 ): MusicaInput | null {
-  const dobrado = semAcento(nome);
-  const eEla = (classificacao: string) => semAcento(classificacao) === dobrado;
+  const dobrados = new Set(velhos.map(semAcento));
+  const eEla = (classificacao: string) => dobrados.has(semAcento(classificacao));
   if (!musica.versoes.some(({ classificacoes }) => classificacoes.some(eEla))) return null;
 
   const trocar = (classificacoes: string[]) => {
@@ -39,14 +39,11 @@ export function trocarClassificacao(
     const jaTem = novo === null || resto.some((outra) => semAcento(outra) === semAcento(novo));
     return jaTem ? resto : [...resto, novo];
   };
-  const input = musicaComoInput(musica);
-  return {
-    ...input,
-    versoes: input.versoes.map((versao) => ({
-      ...versao,
-      classificacoes: trocar(versao.classificacoes),
-    })),
-  };
+  const versoes = musica.versoes.map((versao) => ({
+    ...versao,
+    classificacoes: trocar(versao.classificacoes),
+  }));
+  return musicaComoInput({ ...musica, versoes });
 }
 
 /** How many songs carry each classification. Ask it for a name as `semAcento` writes it. */

@@ -1,6 +1,4 @@
 import { connectionFailed } from '@/core/api/errors';
-import type { Musica } from '@/core/data/repertoire';
-import { novosEnvios } from '@/features/management/criar-conferindo';
 import { apagarPasta } from '@/features/repertoire/gravar-pasta';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
@@ -14,7 +12,7 @@ import {
   rascunhoDaMusica,
   rascunhoDaVersao,
 } from '@/features/repertoire/rascunho';
-import { comIdsSalvos, salvarRascunho } from '@/features/repertoire/salvar-rascunho';
+import { novaMemoria, salvarRascunho } from '@/features/repertoire/salvar-rascunho';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const MUSICAS = '/api/ministerios/min-louvor/repertorio/musicas';
@@ -73,7 +71,7 @@ const classificacoesDe = (id: string) =>
 test('a title that is corrected after a lost answer belongs to the song that was sent', async () => {
   const { resources } = await abrir();
   const antes = igreja.church.musicas.rows().length;
-  const memoria = { envios: novosEnvios<Musica>() };
+  const memoria = novaMemoria(rascunhoDaMusica());
   const salvar = (titulo: string) =>
     salvarRascunho(
       resources,
@@ -90,7 +88,7 @@ test('a title that is corrected after a lost answer belongs to the song that was
   // The song is found, and its correction fails.
   igreja.disturb(`PUT ${MUSICAS}/*`, { kind: 'refused', status: 503 }, { times: 1 });
   await expect(salvar('Porto Seguro')).rejects.toThrow();
-  const { musica } = await salvar('Porto Seguro');
+  const musica = await salvar('Porto Seguro');
   expect(naIgreja(musica.id)?.titulo).toBe('Porto Seguro');
   expect(igreja.church.musicas.rows()).toHaveLength(antes + 1);
 });
@@ -127,8 +125,8 @@ test('a song that two leaders have open keeps what each of them did', async () =
       rascunhoDaVersao(undefined, 'Só voz'),
     ],
   };
-  const memoria = { antes, envios: novosEnvios<Musica>() };
-  const { ids } = await salvarRascunho(resources, 'min-louvor', meu, memoria);
+  const memoria = novaMemoria(inicio, antes.id);
+  await salvarRascunho(resources, 'min-louvor', meu, memoria);
   const salva = () => naIgreja('musica-20');
   expect(salva()).toMatchObject({
     titulo: 'Quando Eu Sorri',
@@ -148,7 +146,7 @@ test('a song that two leaders have open keeps what each of them did', async () =
 
   // The same form, saved again: its new version is the one that it has made.
   const primeira = salva()?.versoes;
-  await salvarRascunho(resources, 'min-louvor', comIdsSalvos(meu, ids), memoria);
+  await salvarRascunho(resources, 'min-louvor', meu, memoria);
   expect(salva()?.versoes).toEqual(primeira);
 });
 
@@ -156,7 +154,7 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
   const { resources } = await abrir();
   const classificacoes = () => igreja.church.classificacoes.get('min-louvor')?.nomes;
   const troca = novaTroca();
-  const renomear = (novo: string) =>
+  const renomear = (novo: string | null) =>
     trocarEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo }, troca);
 
   // Songs 2, 8, 14, 20 … carry it.
@@ -166,6 +164,10 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
     [['Congregacional', 'Mesa']],
     [['Ceia', 'Congregacional']],
   ]);
+  // Deleting it instead takes it out of some songs, and then the leader thinks better of it.
+  igreja.disturb(`PUT ${MUSICAS}/musica-14`, { kind: 'refused', status: 422 }, { times: 1 });
+  await expect(renomear(null)).rejects.toThrow();
+  expect(classificacoesDe('musica-8')).toEqual([['Congregacional']]);
   const desfazer = await renomear('Santa Ceia');
   expect(classificacoes()?.slice(0, 4)).toEqual(['Adoração', 'Celebração', 'Santa Ceia', 'Oferta']);
   expect([classificacoesDe('musica-8'), classificacoesDe('musica-14')]).toEqual([
@@ -202,7 +204,7 @@ test('a version that was added on a line that went is there once, and gone when 
   const antes = musica('musica-20');
   const inicio = rascunhoDaMusica(antes);
   const nova = rascunhoDaVersao(undefined, 'Só voz');
-  const memoria = { antes, envios: novosEnvios<Musica>() };
+  const memoria = novaMemoria(inicio, antes.id);
   const salvar = (versoes: RascunhoDaMusica['versoes']) =>
     salvarRascunho(resources, 'min-louvor', { ...inicio, versoes }, memoria);
   const nomes = () => naIgreja('musica-20')?.versoes.map(({ nome }) => nome);
@@ -214,6 +216,13 @@ test('a version that was added on a line that went is there once, and gone when 
   expect(nomes()).toEqual([...deAntes, 'À capela']);
   await salvar(inicio.versoes);
   expect(nomes()).toEqual(deAntes);
+
+  // What is changed back after a lost answer is changed back in the church too.
+  const salvarTitulo = (titulo: string) =>
+    salvarRascunho(resources, 'min-louvor', { ...inicio, titulo }, memoria);
+  await semResposta(() => salvarTitulo('Quando Eu Sorri'));
+  await salvarTitulo(inicio.titulo);
+  expect(naIgreja('musica-20')?.titulo).toBe(inicio.titulo);
 
   // Taken out, saved, and put back by "Desfazer" while the form is still open.
   await salvar(inicio.versoes.slice(1));

@@ -35,14 +35,16 @@ const juntarVersoes = (
   referencias: juntarListas(antes.referencias, aqui.referencias, agora.referencias),
 });
 
-const comId = (versoes: readonly RascunhoDaVersao[], id: string | undefined) =>
+type Versoes = readonly RascunhoDaVersao[];
+
+const comId = (versoes: Versoes, id: string | undefined) =>
   id === undefined ? undefined : versoes.find((versao) => versao.id === id);
 
 type Lados = {
-  /** The song as the form began with it. */
+  /** The form's draft as it was when the church last held what it says. */
   antes: RascunhoDaMusica;
   aqui: RascunhoDaMusica;
-  /** As it stands on the server. */
+  /** The song as it stands on the server. */
   agora: RascunhoDaMusica;
 };
 
@@ -51,7 +53,13 @@ type Lados = {
  * song, and would take the other's work back.
  */
 export function juntarRascunhos({ antes, aqui, agora }: Lados): RascunhoDaMusica {
-  const minhas = aqui.versoes.flatMap((versao) => {
+  const idDe = ({ id, chave }: RascunhoDaVersao) => {
+    const salva = antes.versoes.find((versao) => versao.chave === chave)?.id ?? id;
+    // Taken out, saved and put back: that makes it a new one.
+    return comId(antes.versoes, salva) || comId(agora.versoes, salva) ? salva : undefined;
+  };
+  const daqui = aqui.versoes.map((versao) => ({ ...versao, id: idDe(versao) }));
+  const minhas = daqui.flatMap((versao) => {
     const original = comId(antes.versoes, versao.id);
     if (!original) return [versao];
     const atual = comId(agora.versoes, versao.id);
@@ -60,39 +68,27 @@ export function juntarRascunhos({ antes, aqui, agora }: Lados): RascunhoDaMusica
     return mesmo(versao, original) ? [] : [{ ...versao, id: undefined }];
   });
   const deOutros = agora.versoes.filter(
-    ({ id }) => id && !comId(antes.versoes, id) && !comId(aqui.versoes, id),
+    ({ id }) => id && !comId(antes.versoes, id) && !comId(daqui, id),
   );
   const versoes = [...minhas, ...deOutros];
   return {
     ...juntar(antes, aqui, agora),
-    versoes: versoes.length > 0 ? versoes : aqui.versoes,
+    versoes: versoes.length > 0 ? versoes : daqui,
   };
 }
 
 const conteudo = (versao: RascunhoDaVersao) =>
   hashKey([{ ...versaoParaInput(versao), id: undefined }]);
 
-/**
- * The same sides for a form that has sent the song before, whether or not an answer came. The versions
- * that it has added are its own, not another leader's; one that it has taken out is a new one when it is
- * put back.
- */
-export function reconhecerEnvio(enviado: RascunhoDaMusica, { antes, aqui, agora }: Lados): Lados {
+/** A draft that was sent, with the ids that its new versions have got if it has arrived. */
+export function reconhecerVersoes({ antes, aqui, agora }: Lados): RascunhoDaMusica {
   const livres = agora.versoes.filter(({ id }) => !comId(antes.versoes, id));
-  const criadas = enviado.versoes.flatMap((versao) => {
-    if (comId(antes.versoes, versao.id)) return [];
-    const lugar = livres.findIndex((outra) =>
-      versao.id ? outra.id === versao.id : conteudo(outra) === conteudo(versao),
-    );
-    return livres.splice(lugar, lugar < 0 ? 0 : 1).map(({ id }) => ({ ...versao, id }));
+  const versoes = aqui.versoes.map((versao) => {
+    const conhecida = antes.versoes.find(({ chave }) => chave === versao.chave);
+    if (conhecida) return { ...versao, id: conhecida.id };
+    const lugar = livres.findIndex((outra) => conteudo(outra) === conteudo(versao));
+    const [gravada] = lugar < 0 ? [] : livres.splice(lugar, 1);
+    return gravada ? { ...versao, id: gravada.id } : versao;
   });
-  const idDe = ({ id, chave }: RascunhoDaVersao) =>
-    comId(enviado.versoes, id) || comId(agora.versoes, id)
-      ? id
-      : criadas.find((criada) => criada.chave === chave)?.id;
-  return {
-    antes: { ...antes, versoes: [...antes.versoes, ...criadas] },
-    aqui: { ...aqui, versoes: aqui.versoes.map((versao) => ({ ...versao, id: idDe(versao) })) },
-    agora,
-  };
+  return { ...aqui, versoes };
 }

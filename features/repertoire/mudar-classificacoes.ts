@@ -27,11 +27,13 @@ const comNome = (nomes: Nomes, nome: string, lugar = -1) => {
   return [...nomes.slice(0, posicao), nome, ...nomes.slice(posicao)];
 };
 
-/** The new name in the old one's place; at the end when the old one has gone, and never twice. */
-const comNomeNovo = (nomes: Nomes, nome: string, novo: string) =>
-  [...nomes.map((outro) => (mesma(outro, nome) ? novo : outro)), novo].filter(
-    (outro, lugar, todos) => lugarDe(todos, outro) === lugar,
-  );
+/** `novo` in the place of the first of `velhos`; at `lugar` when they have all gone, and never twice. */
+function renomear(nomes: Nomes, velhos: Nomes, novo: string, lugar: number): string[] {
+  const eEle = (nome: string) => tem([...velhos, novo], nome);
+  const primeiro = nomes.findIndex(eEle);
+  const resto = nomes.filter((nome) => !eEle(nome));
+  return comNome(resto, novo, primeiro < 0 ? lugar : primeiro);
+}
 
 async function mudarLista(
   resources: MemberResources,
@@ -156,6 +158,7 @@ export async function trocarEmTudo(
   const repertorio = await lerRepertorioAgora(resources, ministryId);
   const { classificacoes } = repertorio;
   troca.lista ??= classificacoes;
+  const lugar = lugarDe(troca.lista, nome);
   if (novo === null) {
     const nomes = velhos.reduce<string[]>(semNome, classificacoes);
     await gravarClassificacoes(resources, ministryId, nomes);
@@ -163,20 +166,18 @@ export async function trocarEmTudo(
     if (!tem(troca.tentados, novo) && tem(semNome(classificacoes, nome), novo)) {
       throw new ApiError(409, 'Já existe uma classificação com esse nome.');
     }
-    const nomes = velhos.reduce<string[]>(
-      (lista, velho) => comNomeNovo(lista, velho, novo),
-      classificacoes,
-    );
+    const nomes = renomear(classificacoes, velhos, novo, lugar);
     await gravarTentando(resources, ministryId, { nomes, novo }, troca);
   }
   await mudarMusicas(
     resources,
     ministryId,
     repertorio,
-    (musica) =>
-      velhos
-        .map((velho) => trocarClassificacao(musica, velho, novo))
-        .find((trocada) => trocada !== null),
+    (musica) => {
+      // Again from before the first press, which may have taken the name out here.
+      const inicio = comoAntes(musica, troca);
+      return trocarClassificacao(inicio, velhos, novo) ?? musicaComoInput(inicio);
+    },
     // The answer may be lost.
     (musica, depois) =>
       troca.musicas.set(musica.id, {
@@ -185,24 +186,24 @@ export async function trocarEmTudo(
       }),
   );
 
-  const lugar = lugarDe(troca.lista, nome);
   return async () => {
     const agora = await mudarLista(resources, ministryId, (nomes) =>
-      novo === null ? comNome(nomes, nome, lugar) : comNomeNovo(nomes, novo, nome),
+      renomear(nomes, novo === null ? [] : [novo], nome, lugar),
     );
-    await mudarMusicas(resources, ministryId, agora, (musica) => {
-      const feita = troca.musicas.get(musica.id);
-      return feita && comoAntes(musica, feita.antes, feita.depois);
-    });
+    await mudarMusicas(resources, ministryId, agora, (musica) =>
+      musicaComoInput(comoAntes(musica, troca)),
+    );
   };
 }
 
 /** The song as it stands now, with the classifications that a change took from it or gave to it. */
-function comoAntes(musica: Musica, antes: Musica, depois: MusicaInput): MusicaInput {
-  const input = musicaComoInput(musica);
+function comoAntes(musica: Musica, { musicas, tentados }: TrocaEmCurso): Musica {
+  const feita = musicas.get(musica.id);
+  if (!feita) return musica;
+  const { antes, depois } = feita;
   return {
-    ...input,
-    versoes: input.versoes.map((versao) => {
+    ...musica,
+    versoes: musica.versoes.map((versao) => {
       const daVersao = ({ id }: { id?: string }) => id === versao.id;
       const tinha = antes.versoes.find(daVersao)?.classificacoes;
       const ficou = depois.versoes.find(daVersao)?.classificacoes;
@@ -212,7 +213,7 @@ function comoAntes(musica: Musica, antes: Musica, depois: MusicaInput): MusicaIn
       return {
         ...versao,
         classificacoes: [
-          ...atuais.filter((nome) => tem(tinha, nome) || !tem(ficou, nome)),
+          ...atuais.filter((nome) => tem(tinha, nome) || !tem([...ficou, ...tentados], nome)),
           ...tinha.filter((nome) => !tem(ficou, nome) && !tem(atuais, nome)),
         ],
       };

@@ -242,10 +242,10 @@ describe('a classification', () => {
       { classificacoes: ['Ceia'] },
     );
     const depois = (novo: string | null) =>
-      trocarClassificacao(ana, 'Adoração', novo)?.versoes.map((versao) => versao.classificacoes);
+      trocarClassificacao(ana, ['Adoração'], novo)?.versoes.map((versao) => versao.classificacoes);
     expect(depois('Louvor')).toEqual([['Ceia', 'Louvor'], ['Louvor'], ['Ceia']]);
     expect(depois(null)).toEqual([['Ceia'], ['Louvor'], ['Ceia']]);
-    expect(trocarClassificacao(ana, 'Natal', null)).toBeNull();
+    expect(trocarClassificacao(ana, ['Natal'], null)).toBeNull();
     // Only people can read this key: saved with the song, it must not be lost.
     expect(musicaComoInput(ana).versoes.map(({ tom }) => tom)).toEqual(['tom da Ana', 'D', null]);
     expect(usoDasClassificacoes([ana])).toEqual(

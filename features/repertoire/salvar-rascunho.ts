@@ -1,7 +1,11 @@
 import type { Musica } from '@/core/data/repertoire';
-import type { EnviosDoFormulario } from '@/features/management/criar-conferindo';
-import { criarMusicaDoFormulario, gravarMusica } from '@/features/repertoire/gravacoes';
-import { juntarRascunhos, reconhecerEnvio } from '@/features/repertoire/juntar-rascunhos';
+import { type EnviosDoFormulario, novosEnvios } from '@/features/management/criar-conferindo';
+import {
+  criarMusicaDoFormulario,
+  gravarMusica,
+  mesmoConteudo,
+} from '@/features/repertoire/gravacoes';
+import { juntarRascunhos, reconhecerVersoes } from '@/features/repertoire/juntar-rascunhos';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import {
   musicaParaInput,
@@ -12,63 +16,75 @@ import type { MemberResources } from '@/session/member-watcher';
 
 /** What a form remembers from one save to the next. */
 export type MemoriaDoFormulario = {
-  /** The song as the form began with it; missing until a new one has been created. */
-  antes?: Musica;
-  /** What it last sent to change the song; nobody may know whether that arrived. */
-  enviado?: RascunhoDaMusica;
+  /** Missing until a new song has been created. */
+  musicaId?: string;
+  /** The draft as it was when the church last held what it says. */
+  antes: RascunhoDaMusica;
+  /** Sent since then, the last one first. Of none is it known whether it arrived. */
+  enviados: RascunhoDaMusica[];
   readonly envios: EnviosDoFormulario<Musica>;
 };
 
+export const novaMemoria = (inicial: RascunhoDaMusica, musicaId?: string): MemoriaDoFormulario => ({
+  musicaId,
+  antes: inicial,
+  enviados: [],
+  envios: novosEnvios(),
+});
+
+/** `antes`, or what has arrived since without an answer: with it the song is as it stands. */
+function oQueChegou({ antes, enviados }: MemoriaDoFormulario, musica: Musica): RascunhoDaMusica {
+  const agora = rascunhoDaMusica(musica);
+  for (const enviado of enviados) {
+    const aqui = reconhecerVersoes({ antes, aqui: enviado, agora });
+    const comEle = juntarRascunhos({ antes, aqui, agora });
+    if (mesmoConteudo(musica, musicaParaInput(comEle))) return aqui;
+  }
+  return antes;
+}
+
+/** The draft with the ids under which its versions stand in the saved song. */
+const comIdsSalvos = (
+  rascunho: RascunhoDaMusica,
+  enviado: RascunhoDaMusica,
+  { versoes }: Musica,
+): RascunhoDaMusica => ({
+  ...rascunho,
+  versoes: rascunho.versoes.map((versao) => {
+    const lugar = enviado.versoes.findIndex(({ chave }) => chave === versao.chave);
+    return { ...versao, id: versoes[lugar]?.id ?? versao.id };
+  }),
+});
+
 /**
  * Saves a form's song: creates it the first time, and from then on changes it, keeping what others
- * have changed since the form opened. `ids` names the saved versions by their `chave`.
+ * have changed since the form opened.
  */
 export async function salvarRascunho(
   resources: MemberResources,
   ministryId: string,
   rascunho: RascunhoDaMusica,
   memoria: MemoriaDoFormulario,
-): Promise<{ musica: Musica; ids: ReadonlyMap<string, string> }> {
-  const { antes } = memoria;
+): Promise<Musica> {
+  const { musicaId, envios } = memoria;
   let enviado = rascunho;
   let musica: Musica;
-  if (antes) {
-    const { musicas } = await lerRepertorioAgora(resources, ministryId);
-    const agora = musicas.find(({ id }) => id === antes.id);
-    if (agora) {
-      const abertos = {
-        antes: rascunhoDaMusica(antes),
-        aqui: rascunho,
-        agora: rascunhoDaMusica(agora),
-      };
-      const lados = memoria.enviado ? reconhecerEnvio(memoria.enviado, abertos) : abertos;
-      memoria.enviado = lados.aqui;
-      enviado = juntarRascunhos(lados);
-    }
-    musica = await gravarMusica(resources, ministryId, antes.id, musicaParaInput(enviado));
-  } else {
+  if (musicaId === undefined) {
     const nova = musicaParaInput(rascunho);
-    musica = await criarMusicaDoFormulario(resources, ministryId, nova, memoria.envios);
-    memoria.antes = musica;
+    musica = await criarMusicaDoFormulario(resources, ministryId, nova, envios);
+  } else {
+    const { musicas } = await lerRepertorioAgora(resources, ministryId);
+    const atual = musicas.find(({ id }) => id === musicaId);
+    if (atual) {
+      const antes = oQueChegou(memoria, atual);
+      enviado = juntarRascunhos({ antes, aqui: rascunho, agora: rascunhoDaMusica(atual) });
+      memoria.antes = antes;
+      memoria.enviados.unshift(rascunho);
+    }
+    musica = await gravarMusica(resources, ministryId, musicaId, musicaParaInput(enviado));
   }
-  const ids = new Map(
-    musica.versoes.flatMap(({ id }, indice) => {
-      const chave = enviado.versoes[indice]?.chave;
-      return chave === undefined ? [] : [[chave, id] as const];
-    }),
-  );
-  memoria.enviado = comIdsSalvos(memoria.enviado ?? rascunho, ids);
-  return { musica, ids };
+  memoria.musicaId = musica.id;
+  memoria.antes = comIdsSalvos(rascunho, enviado, musica);
+  memoria.enviados = [];
+  return musica;
 }
-
-/** The draft with the ids that its versions got when they were saved: saved again, they stay the same. */
-export const comIdsSalvos = (
-  rascunho: RascunhoDaMusica,
-  ids: ReadonlyMap<string, string>,
-): RascunhoDaMusica => ({
-  ...rascunho,
-  versoes: rascunho.versoes.map((versao) => ({
-    ...versao,
-    id: ids.get(versao.chave) ?? versao.id,
-  })),
-});
