@@ -33,7 +33,10 @@ test('a song found online becomes one song, with two taps and a lost answer', as
   internet,
 }) => {
   await abrir(page, 'musica-editar?');
+  igreja.disturb(`GET ${REPERTORIO}/busca`, { kind: 'refused', status: 502 }, { times: 1 });
   await campo(page, 'Buscar música no Deezer').pressSequentially('manha graça');
+  await expect(page.getByText(/^A busca não respondeu agora/)).toBeVisible();
+  await page.keyboard.press('Enter');
   await botao(page, 'Ouvir prévia de Manhã de Graça').click();
   await botao(page, 'Ouvir prévia de Manhã de Graça (Ao Vivo)').click();
   await expect(botao(page, 'Parar prévia')).toHaveCount(1);
@@ -202,6 +205,25 @@ test('a classification of forty songs gets its new name although the line goes h
     musicas.map(({ atualizada_em: _, ...musica }) => musica);
   expect(semHora(com('Congregacional'))).toEqual(semHora(antes));
   expect(igreja.church.classificacoes.get('min-louvor')?.nomes.at(-1)).toBe('Congregacional');
+});
+
+test('the arrows of a list stay under the finger, whatever the notice above it says', async ({
+  page,
+  igreja,
+}) => {
+  const nomes = Array.from({ length: 20 }, (_, ordem) => `Tema ${ordem + 1}`);
+  igreja.church.classificacoes.put({ id: 'min-louvor', nomes });
+  await abrir(page, 'gestao/classificacoes?');
+  const seta = botao(page, 'Descer Tema 12');
+  await seta.scrollIntoViewIfNeeded();
+  // Browsers hold the place by themselves, phones don't.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
+  const lugar = await seta.boundingBox();
+  for (const outra of ['Tema 14', 'Tema 16']) {
+    await botao(page, `Descer ${outra}`).click();
+    await expect(page.getByRole('status').filter({ hasText: outra })).toBeAttached();
+    expect((await seta.boundingBox())?.y).toBeCloseTo(lugar?.y ?? 0, 0);
+  }
 });
 
 test('a deleted song comes back into its folders', async ({ page, igreja }) => {

@@ -14,6 +14,8 @@ type CampoDeBuscaProps = {
   rotuloDeLimpar?: string;
   ref?: ComponentProps<typeof TextInput>['ref'];
   aoFocar?: () => void;
+  /** The keyboard's search key, which closes the keyboard. */
+  aoEnviar?: () => void;
   testID?: string;
   style?: StyleProp<ViewStyle>;
 };
@@ -24,6 +26,7 @@ export function CampoDeBusca({
   aoMudar,
   placeholder,
   aoFocar,
+  aoEnviar,
   rotulo = placeholder,
   rotuloDeLimpar = 'Limpar a busca',
   ref,
@@ -44,6 +47,7 @@ export function CampoDeBusca({
         value={valor}
         onChangeText={aoMudar}
         onFocus={aoFocar}
+        onSubmitEditing={aoEnviar}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"

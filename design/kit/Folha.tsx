@@ -16,7 +16,7 @@ import { X } from '@/design/icons';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
 import { criarPassos, PassosDaFolhaContext } from '@/design/kit/passos-da-folha';
 import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
-import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
+import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
@@ -156,7 +156,12 @@ export function Folha({
                   </MemberChromeInsetsContext.Provider>
                 </ConteudoQueRola>
               </ScrollView>
-              {rodape ? <View style={[estilos.rodape, folgaEmbaixo]}>{rodape}</View> : null}
+              {rodape ? (
+                <View style={[estilos.rodape, folgaEmbaixo]}>
+                  {/* It doesn't scroll, and must not move the page under the sheet. */}
+                  <RolagemContext.Provider value={null}>{rodape}</RolagemContext.Provider>
+                </View>
+              ) : null}
             </EnquantoAberta>
           </Animated.View>
         </KeyboardAvoidingView>

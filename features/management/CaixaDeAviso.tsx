@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
-import { useAparecerDeCima } from '@/design/screen';
+import { useAparecerDeCima, useSemEmpurrar } from '@/design/screen';
 import type { AvisoDaAcao } from '@/features/management/acao';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
@@ -14,23 +15,35 @@ type CaixaDeAvisoProps = {
 /** What became of an action, with the way back where there is one. */
 export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvisoProps) {
   const estilos = useEstilosDaGestao();
-  const erro = aviso?.tipo === 'erro';
+  // One action after another, as with a list's arrows, must not move the list up and down under the
+  // finger: a notice keeps its room until the next one comes.
+  const [anterior, setAnterior] = useState(aviso);
+  if (aviso ? aviso !== anterior : anterior && !ocupado) setAnterior(aviso);
+  const mostrado = aviso ?? (ocupado ? anterior : null);
+  const erro = mostrado?.tipo === 'erro';
   // The button that was pressed may stand far below. What worked shows by itself; a failure doesn't.
-  const caixa = useAparecerDeCima(erro ? aviso : null);
+  const caixa = useAparecerDeCima(aviso && erro ? aviso : null);
+  useSemEmpurrar(caixa, Boolean(mostrado));
 
-  if (!aviso) return null;
+  if (!mostrado) return null;
   return (
-    <View ref={caixa} style={[estilos.aviso, erro ? estilos.avisoErro : estilos.avisoOk]}>
+    <View
+      ref={caixa}
+      aria-hidden={!aviso || undefined}
+      style={[estilos.aviso, erro ? estilos.avisoErro : estilos.avisoOk, !aviso && { opacity: 0 }]}
+    >
       {/* Read out without the button, which must stay one of its own. */}
       <View
+        // Anew for each notice: the same words are read out again.
+        key={aviso ? 'agora' : 'antes'}
         accessible
         role={erro ? 'alert' : 'status'}
         aria-live="polite"
         style={{ flexGrow: 1, flexShrink: 1, flexBasis: 160, paddingVertical: 10 }}
       >
-        <Text style={estilos.textoDoAviso}>{aviso.texto}</Text>
+        <Text style={estilos.textoDoAviso}>{mostrado.texto}</Text>
       </View>
-      {aviso.desfazer && aoDesfazer ? (
+      {mostrado.desfazer && aoDesfazer ? (
         <BotaoDeTexto
           rotulo="Desfazer"
           disabled={ocupado}

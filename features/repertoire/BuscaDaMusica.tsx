@@ -26,7 +26,7 @@ type BuscaDaMusicaProps = {
 /** The first step of a new song: somebody else has typed most of it already. */
 export function BuscaDaMusica({ ministerioId, aoEscolher, aoPreencherAMao }: BuscaDaMusicaProps) {
   const resources = useContext(MemberResourcesContext);
-  const { texto, buscar, estado } = useBuscaOnline(ministerioId);
+  const { texto, buscar, estado, tentarDeNovo } = useBuscaOnline(ministerioId);
   const { tocando, alternar, parar } = usePrevia();
   const [abrindo, setAbrindo] = useState<number | null>(null);
   const [naoAbriu, setNaoAbriu] = useState(false);
@@ -67,6 +67,7 @@ export function BuscaDaMusica({ ministerioId, aoEscolher, aoPreencherAMao }: Bus
         ref={campo}
         valor={texto}
         aoMudar={buscar}
+        aoEnviar={tentarDeNovo}
         placeholder="Nome da música ou do artista"
         rotulo="Buscar música no Deezer"
         rotuloDeLimpar="Limpar busca"

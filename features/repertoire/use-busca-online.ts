@@ -26,7 +26,9 @@ export function useBuscaOnline(ministerioId: string) {
   const api = useContext(MemberResourcesContext)?.api;
   const [texto, setTexto] = useState('');
   const [estado, setEstado] = useState(PARADO);
+  const [tentativa, setTentativa] = useState(0);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks the same again.
   useEffect(() => {
     if (!api || !termoDeBuscaValido(texto)) return;
     const busca = new AbortController();
@@ -42,11 +44,15 @@ export function useBuscaOnline(ministerioId: string) {
       clearTimeout(espera);
       busca.abort();
     };
-  }, [api, ministerioId, texto]);
+  }, [api, ministerioId, texto, tentativa]);
 
   const buscar = (novo: string) => {
     setTexto(novo);
     if (!termoDeBuscaValido(novo)) setEstado(PARADO);
   };
-  return { texto, buscar, estado };
+  /** For the keyboard's search key, where the same words are worth another try. */
+  const tentarDeNovo = () => {
+    if (estado.tipo === 'erro') setTentativa(tentativa + 1);
+  };
+  return { texto, buscar, estado, tentarDeNovo };
 }
