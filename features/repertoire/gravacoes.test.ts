@@ -1,5 +1,5 @@
 import { connectionFailed } from '@/core/api/errors';
-import { apagarPasta } from '@/features/repertoire/gravar-pasta';
+import { apagarPasta, criarPastaNoRepertorio } from '@/features/repertoire/gravar-pasta';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 import {
@@ -317,4 +317,20 @@ test('what was deleted, restored or created on a line that went counts as done a
   expect(nomes()).toEqual([...deAntes, 'Batismo']);
   await desfazer?.();
   expect(nomes()).toEqual(deAntes);
+});
+
+test('a song in the trash comes back into its folder, also when the folder was deleted and made anew', async () => {
+  const { resources, musica } = await abrir();
+  const lugar = { resources, ministerioId: 'min-louvor' };
+  const ceia = (await lerRepertorioAgora(resources, 'min-louvor')).pastas.find(
+    ({ id }) => id === 'pasta-ceia',
+  );
+  if (!ceia) throw new Error('A folder was expected.');
+  await mandarParaLixeira(resources, 'min-louvor', musica('musica-6'));
+  const { nome, itens } = await apagarPasta(lugar, ceia);
+  igreja.disturb('POST /api/ministerios/*/pastas', { kind: 'half' }, { times: 1 });
+  const { id } = await criarPastaNoRepertorio(lugar, { nome, descricao: null, itens });
+  await tirarDaLixeira(resources, 'min-louvor', musica('musica-6'));
+  const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
+  expect(pastas.filter((pasta) => pasta.nome === nome)).toMatchObject([{ id, itens: ceia.itens }]);
 });

@@ -16,16 +16,28 @@ import {
 } from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { comAsDaLixeira } from '@/features/repertoire/pastas';
 import type { MemberResources } from '@/session/member-watcher';
 
 type Lugar = { resources: MemberResources; ministerioId: string };
 
-const conteudoDe = ({ nome, descricao, itens }: PastaParaSalvar) =>
-  JSON.stringify([
-    nome,
-    descricao ?? null,
-    itens.map(({ musicaId, versaoId = null }) => [musicaId, versaoId]),
-  ]);
+/** Whether a stored folder is what was sent. The server may hide the entries of songs in the trash. */
+function mesmaPasta(
+  { musicas }: Pick<Repertorio, 'musicas'>,
+  guardada: Pasta,
+  enviada: PastaParaSalvar,
+): boolean {
+  const visiveis = new Set(musicas.map(({ id }) => id));
+  const conteudo = ({ nome, descricao, itens }: PastaParaSalvar) =>
+    JSON.stringify([
+      nome,
+      descricao ?? null,
+      itens.flatMap(({ musicaId, versaoId = null }) =>
+        visiveis.has(musicaId) ? [[musicaId, versaoId]] : [],
+      ),
+    ]);
+  return conteudo(guardada) === conteudo(enviada);
+}
 
 async function lerPasta({ resources, ministerioId }: Lugar, id: string) {
   const { pastas, musicas } = await lerRepertorioAgora(resources, ministerioId);
@@ -40,12 +52,17 @@ export async function criarPastaNoRepertorio(
 ): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
   const { api, cache, scope } = resources;
+  let lido: Pick<Repertorio, 'musicas'> = { musicas: [] };
   const pasta = await criarConferindo({
     scope,
     pedido: ['pasta', ministerioId, nova],
     criar: () => criarPasta(api, ministerioId, nova),
-    listar: async () => (await lerRepertorioAgora(resources, ministerioId)).pastas,
-    igual: (outra) => conteudoDe(outra) === conteudoDe(nova),
+    listar: async () => {
+      const repertorio = await lerRepertorioAgora(resources, ministerioId);
+      lido = repertorio;
+      return repertorio.pastas;
+    },
+    igual: (outra) => mesmaPasta(lido, outra, nova),
     formulario: envios && {
       envios,
       corrigir: async (enviada) => {
@@ -80,8 +97,8 @@ export async function mudarPasta(
       cacheDoRepertorio.pasta(resources, ministerioId, salva);
     },
     async () => {
-      const { pasta } = await lerPasta(lugar, id);
-      return pasta !== undefined && conteudoDe(pasta) === conteudoDe(depois);
+      const lida = await lerPasta(lugar, id);
+      return lida.pasta !== undefined && mesmaPasta(lida, lida.pasta, depois);
     },
   );
   return antes;
@@ -91,7 +108,7 @@ export async function mudarPasta(
 export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
   const { id } = conhecida;
-  const { pasta } = await lerPasta(lugar, id);
+  const { pasta, musicas } = await lerPasta(lugar, id);
   // Gone already: an earlier try may have arrived, its answer not.
   if (!pasta) return conhecida;
   await gravarConferindo(
@@ -99,5 +116,5 @@ export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta
     async () => !(await lerPasta(lugar, id)).pasta,
   );
   cacheDoRepertorio.semPasta(resources, ministerioId, id);
-  return pasta;
+  return { ...pasta, itens: comAsDaLixeira(pasta.itens, conhecida.itens, musicas) };
 }

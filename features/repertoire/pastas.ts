@@ -89,6 +89,22 @@ export function devolverItem(
   return [...itens.slice(0, depoisDele), item, ...itens.slice(depoisDele)];
 }
 
+/**
+ * The entries with those whose songs have gone to the trash since `antes`: the server no longer names
+ * them, and a folder that is made anew must have them when a song comes back.
+ */
+export function comAsDaLixeira(
+  itens: readonly ItemDaPasta[],
+  antes: readonly ItemDaPasta[],
+  musicas: readonly Musica[],
+): ItemDaPasta[] {
+  const noRepertorio = new Set(musicas.map(({ id }) => id));
+  const chaves = chavesDosItens(antes).filter(
+    (_, lugar) => !noRepertorio.has(antes[lugar]?.musicaId ?? ''),
+  );
+  return chaves.reduce((lista, chave) => devolverItem(lista, antes, chave), [...itens]);
+}
+
 /** In the order in which they were chosen, without those that have got into the folder meanwhile. */
 export function juntarMusicas(
   itens: readonly ItemDaPasta[],
