@@ -3,7 +3,7 @@ import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoSc
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
-import { ministryTab as repertorio } from '@/features/repertoire/MinistryRepertorioScreen';
+import { ministryTab as repertorio } from '@/features/repertoire/lista/MinistryRepertorioScreen';
 
 const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
   id,

@@ -1,18 +1,18 @@
 import { connectionFailed } from '@/core/api/errors';
-import { apagarPasta, criarPastaNoRepertorio } from '@/features/repertoire/gravar-pasta';
-import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
-import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { novaMemoria, salvarRascunho } from '@/features/repertoire/editor/salvar-rascunho';
 import {
   criarClassificacao,
   novaTroca,
   trocarEmTudo,
-} from '@/features/repertoire/mudar-classificacoes';
+} from '@/features/repertoire/gestao/mudar-classificacoes';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { apagarPasta, criarPastaNoRepertorio } from '@/features/repertoire/pastas/gravar-pasta';
 import {
   type RascunhoDaMusica,
   rascunhoDaMusica,
   rascunhoDaVersao,
 } from '@/features/repertoire/rascunho';
-import { novaMemoria, salvarRascunho } from '@/features/repertoire/salvar-rascunho';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const MUSICAS = '/api/ministerios/min-louvor/repertorio/musicas';

@@ -9,7 +9,7 @@ import { servidorDeTeste } from '@/core/data/test-server';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { useRelerRepertorio, useRepertorio } from '@/features/repertoire/leituras';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
-import { usePaginacao } from '@/features/repertoire/paginacao';
+import { usePaginacao } from '@/features/repertoire/lista/paginacao';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 const scope = { baseUrl: '', sessionId: 's', userId: 'u', access: 'member' } as const;

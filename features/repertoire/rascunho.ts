@@ -1,6 +1,6 @@
 import type { Musica, MusicaInput, Referencia, Versao, VersaoInput } from '@/core/data/repertoire';
 import { minutosESegundos, normalizarTom, segundosDaDuracao } from '@/core/domain/musical-keys';
-import type { FaixaDaBusca } from '@/features/repertoire/busca-online';
+import type { FaixaDaBusca } from '@/features/repertoire/editor/busca-online';
 
 /** A version as a form holds it: every field is text, whatever has been typed so far. */
 export type RascunhoDaVersao = {

@@ -1,13 +1,13 @@
 import { type Musica, musicaDoDto, pastaDoDto } from '@/core/data/repertoire';
+import { errosDaMusica } from '@/features/repertoire/editor/erros-da-musica';
+import { type FiltrosDoRepertorio, SEM_FILTROS } from '@/features/repertoire/filtros';
 import {
   erroDaClassificacao,
   trocarClassificacao,
   usoDasClassificacoes,
-} from '@/features/repertoire/classificacoes';
-import { dataCurta, periodoDosUltimos } from '@/features/repertoire/datas';
-import { errosDaMusica } from '@/features/repertoire/erros-da-musica';
-import { type FiltrosDoRepertorio, SEM_FILTROS } from '@/features/repertoire/filtros';
-import { lugarNoCulto } from '@/features/repertoire/lugar-no-culto';
+} from '@/features/repertoire/gestao/classificacoes';
+import { dataCurta, periodoDosUltimos } from '@/features/repertoire/gestao/datas';
+import { lugarNoCulto } from '@/features/repertoire/musica/lugar-no-culto';
 import {
   agruparArtistas,
   filtrarArtistas,
@@ -15,7 +15,12 @@ import {
   musicasDoArtista,
   subtituloDaMusica,
 } from '@/features/repertoire/musicas';
-import { devolverItem, moverItem, resolverItens, tirarItem } from '@/features/repertoire/pastas';
+import {
+  devolverItem,
+  moverItem,
+  resolverItens,
+  tirarItem,
+} from '@/features/repertoire/pastas/pastas';
 import {
   clonarVersao,
   musicaComoInput,

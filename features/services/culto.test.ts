@@ -2,7 +2,11 @@ import { repertorioDoDto } from '@/core/data/repertoire';
 import type { ItemDoCulto } from '@/core/data/schedule-months';
 import { mover } from '@/core/domain/mover';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
-import { participantesDaEscala, resumoDaEquipe, vagasPorFuncao } from '@/features/services/equipe';
+import {
+  participantesDaEscala,
+  resumoDaEquipe,
+  vagasPorFuncao,
+} from '@/features/services/culto/equipe';
 import {
   duracaoDoMomento,
   duracaoEmMinutos,

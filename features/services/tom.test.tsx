@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
-import { EscolherTom } from '@/features/services/EscolherTom';
+import { EscolherTom } from '@/features/services/editores/EscolherTom';
 import { SeloDoTom } from '@/features/services/SeloDoTom';
 
 test('one pitch is one key, however it is written', () => {

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { primeiro } from '@/features/repertoire/rotas';
-import { CultoScreen } from '@/features/services/CultoScreen';
+import { CultoScreen } from '@/features/services/culto/CultoScreen';
 
 export default function CultoRoute() {
   const parametros = useLocalSearchParams();

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { EditarMusicaScreen } from '@/features/repertoire/EditarMusicaScreen';
+import { EditarMusicaScreen } from '@/features/repertoire/editor/EditarMusicaScreen';
 import { primeiro } from '@/features/repertoire/rotas';
 
 export default function EditarMusicaRoute() {

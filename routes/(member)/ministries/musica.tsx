@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { MusicaScreen } from '@/features/repertoire/MusicaScreen';
+import { MusicaScreen } from '@/features/repertoire/musica/MusicaScreen';
 import { primeiro } from '@/features/repertoire/rotas';
 
 export default function MusicaRoute() {

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { PastaScreen } from '@/features/repertoire/PastaScreen';
+import { PastaScreen } from '@/features/repertoire/pastas/PastaScreen';
 import { primeiro } from '@/features/repertoire/rotas';
 
 export default function PastaRoute() {

@@ -1,5 +1,5 @@
 import { RotaDaGestao } from '@/features/management/RotaDaGestao';
-import { ClassificacoesScreen } from '@/features/repertoire/ClassificacoesScreen';
+import { ClassificacoesScreen } from '@/features/repertoire/gestao/ClassificacoesScreen';
 
 export default function ClassificacoesRoute() {
   return <RotaDaGestao Tela={ClassificacoesScreen} />;

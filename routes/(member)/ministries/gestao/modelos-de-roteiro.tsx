@@ -1,5 +1,5 @@
 import { RotaDaGestao } from '@/features/management/RotaDaGestao';
-import { ModelosDeRoteiroScreen } from '@/features/services/ModelosDeRoteiroScreen';
+import { ModelosDeRoteiroScreen } from '@/features/services/modelos/ModelosDeRoteiroScreen';
 
 export default function ModelosDeRoteiroRoute() {
   return <RotaDaGestao Tela={ModelosDeRoteiroScreen} />;

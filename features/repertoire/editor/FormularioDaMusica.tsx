@@ -1,0 +1,282 @@
+import { useNavigation } from 'expo-router';
+import { useContext, useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Musica } from '@/core/data/repertoire';
+import { semAcento } from '@/core/domain/sem-acento';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { ChevronLeft } from '@/design/icons';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Folha } from '@/design/kit/Folha';
+import { Vazio } from '@/design/kit/Vazio';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+import { useAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
+import { type ErrosDaMusica, errosDaMusica } from '@/features/repertoire/editor/erros-da-musica';
+import { novaMemoria, salvarRascunho } from '@/features/repertoire/editor/salvar-rascunho';
+import { type Achados, VersaoDoFormulario } from '@/features/repertoire/editor/VersaoDoFormulario';
+import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
+import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import {
+  clonarVersao,
+  type RascunhoDaMusica,
+  type RascunhoDaVersao,
+  rascunhoDaVersao,
+} from '@/features/repertoire/rascunho';
+import { rotasDoRepertorio } from '@/features/repertoire/rotas';
+import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
+import { MemberResourcesContext } from '@/session/member-resources';
+
+type FormularioDaMusicaProps = {
+  ministerioId: string;
+  /** The song that is edited; missing for a new one. */
+  musica?: Musica;
+  inicial: RascunhoDaMusica;
+  /** The ministry's classifications. */
+  catalogo: readonly string[];
+  achados?: Achados;
+  aoBuscarDeNovo?: () => void;
+};
+
+/** The ministry's classifications, and behind them those that only this song has so far. */
+function opcoesDeClassificacao(catalogo: readonly string[], { versoes }: RascunhoDaMusica) {
+  const opcoes = new Map<string, string>();
+  for (const nome of [...catalogo, ...versoes.flatMap(({ classificacoes }) => classificacoes)]) {
+    const dobrado = semAcento(nome);
+    if (!opcoes.has(dobrado)) opcoes.set(dobrado, nome);
+  }
+  return [...opcoes.values()];
+}
+
+/** Everything about a song. Nothing of it leaves the phone before it is saved. */
+export function FormularioDaMusica({
+  ministerioId,
+  musica,
+  inicial,
+  catalogo,
+  achados,
+  aoBuscarDeNovo,
+}: FormularioDaMusicaProps) {
+  const resources = useContext(MemberResourcesContext);
+  const navegacao = useNavigation();
+  const textos = useTextos();
+  const { tintaSelecao } = useCores();
+  const [rascunho, setRascunho] = useState(inicial);
+  const [erros, setErros] = useState<ErrosDaMusica | null>(null);
+  const [aberta, setAberta] = useState(inicial.versoes[0]?.chave);
+  const [removendo, setRemovendo] = useState<string>();
+  const [retirado, setRetirado] = useState<{ texto: string; antes: RascunhoDaMusica }>();
+  const [comTomAberto, setComTomAberto] = useState<string>();
+  const memoria = useRef(novaMemoria(inicial, musica?.id));
+  const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
+
+  const { titulo, artista, versoes } = rascunho;
+  const mudar = (mudanca: Partial<RascunhoDaMusica>) =>
+    setRascunho((atual) => ({ ...atual, ...mudanca }));
+  const mudarVersao = (chave: string, mudanca: Partial<RascunhoDaVersao>) =>
+    setRascunho((atual) => ({
+      ...atual,
+      versoes: atual.versoes.map((versao) =>
+        versao.chave === chave ? { ...versao, ...mudanca } : versao,
+      ),
+    }));
+  const inserir = (versao: RascunhoDaVersao, lugar: number) => {
+    mudar({ versoes: [...versoes.slice(0, lugar), versao, ...versoes.slice(lugar)] });
+    setAberta(versao.chave);
+  };
+
+  const porDeVolta = async () => {
+    if (retirado) setRascunho(retirado.antes);
+    setRetirado(undefined);
+  };
+
+  const salvar = async () => {
+    const problemas = errosDaMusica(rascunho);
+    setErros(problemas);
+    if (problemas) {
+      const comProblema = versoes.find(({ chave }) => problemas.versoes.has(chave));
+      if (comProblema) setAberta(comProblema.chave);
+      return acao.setAviso({ tipo: 'erro', texto: 'Confira os campos marcados.' });
+    }
+    if (versoes.length === 0) {
+      const texto = 'A música precisa de pelo menos uma versão.';
+      return acao.setAviso({ tipo: 'erro', texto });
+    }
+    if (!resources) return;
+    const salvou = await acao.executar(async () => {
+      const salva = await salvarRascunho(resources, ministerioId, rascunho, memoria.current);
+      const nomes = salva.versoes.flatMap(({ classificacoes }) => classificacoes);
+      await acrescentarClassificacoes(resources, ministerioId, nomes);
+      return `${salva.titulo} salva.`;
+    });
+    // Whoever has left meanwhile isn't taken anywhere.
+    if (!salvou || !navegacao.isFocused()) return;
+    const nova = memoria.current.musicaId;
+    if (musica || !nova) rotasDoRepertorio.voltar();
+    else rotasDoRepertorio.trocarPelaMusica({ ministerio: ministerioId, musica: nova });
+  };
+
+  const opcoes = opcoesDeClassificacao(catalogo, rascunho);
+  const comTom = versoes.find(({ chave }) => chave === comTomAberto);
+  const escolherTom = (tom = '') => {
+    if (comTomAberto) mudarVersao(comTomAberto, { tom });
+    setComTomAberto(undefined);
+  };
+  return (
+    <>
+      {aoBuscarDeNovo && (
+        <BotaoDeTexto
+          Icone={ChevronLeft}
+          rotulo="Buscar de novo"
+          disabled={acao.ocupado}
+          onPress={aoBuscarDeNovo}
+        />
+      )}
+      {achados && (
+        <Text style={[textos.rotuloDoCampo, { color: tintaSelecao }]}>
+          Preenchido pelo Deezer · confira o tom
+        </Text>
+      )}
+      <View style={estilos.capa}>
+        <CapaDaMusica
+          tamanho={72}
+          musica={{
+            capa: rascunho.capa.trim(),
+            versoes: versoes.map(({ video, audio }) => ({ video, audio })),
+          }}
+        />
+        <Text style={[textos.textoSecundario, estilos.aoLado]}>
+          A capa vem do link que você colar; sem ele, o app usa a miniatura do vídeo do YouTube.
+        </Text>
+      </View>
+      <CampoDeTexto
+        testID="musica-titulo"
+        rotulo="Título *"
+        value={titulo}
+        onChangeText={(novo) => mudar({ titulo: novo })}
+        placeholder="Isaías 9 (Ao Vivo)"
+        autoCapitalize="sentences"
+        erro={erros?.titulo}
+      />
+      <CampoDeTexto
+        testID="musica-artista"
+        rotulo="Artista *"
+        value={artista}
+        onChangeText={(novo) => mudar({ artista: novo })}
+        placeholder="Coral da Vila"
+        autoCapitalize="words"
+        erro={erros?.artista}
+      />
+      <CampoDeTexto
+        rotulo="Álbum"
+        value={rascunho.album}
+        onChangeText={(album) => mudar({ album })}
+        autoCapitalize="sentences"
+      />
+      <CampoDeTexto
+        rotulo="Capa (link da imagem)"
+        value={rascunho.capa}
+        onChangeText={(capa) => mudar({ capa })}
+        placeholder="https://…"
+        keyboardType="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <CampoDeTexto
+        rotulo="Observações da música"
+        value={rascunho.observacao}
+        onChangeText={(observacao) => mudar({ observacao })}
+        placeholder="Quem puxa, como começa, o que combinar…"
+        autoCapitalize="sentences"
+        multiline
+      />
+
+      <View style={estilos.titulo}>
+        <Text role="heading" style={textos.subtituloFolha}>
+          Versões
+        </Text>
+        <BotaoPequeno
+          label="+ Versão"
+          rotuloAcessivel="Adicionar versão"
+          onPress={() => {
+            const nome = versoes.length > 0 ? '' : 'Original';
+            inserir(rascunhoDaVersao(undefined, nome), versoes.length);
+          }}
+        />
+      </View>
+      {retirado && (
+        <CaixaDeAviso
+          aviso={{ tipo: 'ok', texto: retirado.texto, desfazer: porDeVolta }}
+          aoDesfazer={porDeVolta}
+        />
+      )}
+      {versoes.length === 0 && (
+        <Vazio titulo="Nenhuma versão">
+          Toque em “+ Versão” — a primeira costuma ser a Original.
+        </Vazio>
+      )}
+      {versoes.map((versao, indice) => {
+        const { chave, nome } = versao;
+        return (
+          <VersaoDoFormulario
+            key={chave}
+            versao={versao}
+            numero={indice + 1}
+            musica={{ titulo, artista }}
+            classificacoes={opcoes}
+            erros={erros?.versoes.get(chave)}
+            achados={chave === inicial.versoes[0]?.chave ? achados : undefined}
+            aberta={aberta === chave}
+            escolhendoTom={comTomAberto === chave}
+            podeRemover={versoes.length > 1}
+            removendo={removendo === chave && versoes.length > 1}
+            aoAlternar={() => setAberta(aberta === chave ? undefined : chave)}
+            aoMudar={(mudanca) => mudarVersao(chave, mudanca)}
+            aoEscolherTom={() => setComTomAberto(chave)}
+            aoTirarLink={(lugar) => {
+              setRetirado({ texto: 'Link removido.', antes: rascunho });
+              mudarVersao(chave, { referencias: versao.referencias.filter((_, i) => i !== lugar) });
+            }}
+            aoClonar={() => inserir(clonarVersao(versao), indice + 1)}
+            aoPedirRemocao={(pedida) => setRemovendo(pedida ? chave : undefined)}
+            aoRemover={() => {
+              setRetirado({ texto: `Versão ${nome || 'sem nome'} removida.`, antes: rascunho });
+              mudar({ versoes: versoes.filter((outra) => outra.chave !== chave) });
+              setRemovendo(undefined);
+            }}
+          />
+        );
+      })}
+
+      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <BotaoLargo testID="salvar-musica" ocupado={acao.ocupado} onPress={salvar}>
+        {acao.ocupado ? 'Salvando…' : musica ? 'Salvar música' : 'Cadastrar música'}
+      </BotaoLargo>
+
+      <Folha
+        aberta={comTom !== undefined}
+        aoMudar={() => setComTomAberto(undefined)}
+        titulo="Tom"
+        subtitulo={`Versão ${comTom?.nome || 'sem nome'}`}
+      >
+        <SeletorDeTom permitirNenhum valor={comTom?.tom} aoEscolher={escolherTom} />
+      </Folha>
+    </>
+  );
+}
+
+const estilos = StyleSheet.create({
+  capa: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  aoLado: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  titulo: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 10,
+    marginTop: 10,
+  },
+});

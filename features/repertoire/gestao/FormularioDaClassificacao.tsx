@@ -1,0 +1,128 @@
+import { type Ref, useContext, useRef, useState } from 'react';
+import { type TextInput, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
+import { semAcento } from '@/core/domain/sem-acento';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import type { Acao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { Carregando } from '@/features/management/Carregando';
+import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import {
+  erroDaClassificacao,
+  MAXIMO_DA_CLASSIFICACAO,
+} from '@/features/repertoire/gestao/classificacoes';
+import {
+  criarClassificacao,
+  novaTroca,
+  trocarEmTudo,
+} from '@/features/repertoire/gestao/mudar-classificacoes';
+import { MemberResourcesContext } from '@/session/member-resources';
+
+type FormularioDaClassificacaoProps = {
+  ministerioId: string;
+  /** The classification to change; missing for a new one. */
+  nome?: string;
+  /** How many songs carry it. */
+  uso: number;
+  classificacoes: readonly string[];
+  acao: Acao;
+  aoTerminar: () => void;
+  campo: Ref<TextInput>;
+};
+
+const emMusicas = (n: number) => contagem(n, 'música', 'músicas');
+
+export function FormularioDaClassificacao({
+  ministerioId,
+  nome,
+  uso,
+  classificacoes,
+  acao,
+  aoTerminar,
+  campo,
+}: FormularioDaClassificacaoProps) {
+  const resources = useContext(MemberResourcesContext);
+  const estilos = useEstilosDaGestao();
+  const [texto, setTexto] = useState(nome ?? '');
+  const [erro, setErro] = useState<string | null>(null);
+  const [apagando, setApagando] = useState(false);
+  const troca = useRef(novaTroca());
+
+  const salvar = async () => {
+    const { tentados } = troca.current;
+    // A name that this form has sent before may stand in the list by now, and is still wanted.
+    const deOutras = classificacoes.filter(
+      (outra) => !tentados.some((tentado) => semAcento(tentado) === semAcento(outra)),
+    );
+    const problema = erroDaClassificacao(texto, deOutras, nome);
+    setErro(problema);
+    const novo = texto.trim();
+    if (problema || !resources || (novo === nome && tentados.length === 0)) return;
+    const salvou = await acao.executar(async () => {
+      if (nome === undefined) {
+        const desfazer = await criarClassificacao(resources, ministerioId, novo, troca.current);
+        return { texto: `${novo} criada.`, desfazer };
+      }
+      const desfazer = await trocarEmTudo(resources, ministerioId, { nome, novo }, troca.current);
+      const mudadas = troca.current.musicas.size;
+      const onde = mudadas > 0 ? `, em ${emMusicas(mudadas)}` : '';
+      return { texto: `${nome} agora é ${novo}${onde}.`, desfazer };
+    });
+    if (salvou) aoTerminar();
+  };
+
+  const apagar = async (apagada: string) => {
+    if (!resources) return;
+    const apagou = await acao.executar(async () => {
+      const fim = { nome: apagada, novo: null };
+      const desfazer = await trocarEmTudo(resources, ministerioId, fim, troca.current);
+      const mudadas = troca.current.musicas.size;
+      const deOnde = mudadas > 0 ? ` e tirada de ${emMusicas(mudadas)}` : '';
+      return { texto: `${apagada} apagada${deOnde}.`, desfazer };
+    });
+    if (apagou) aoTerminar();
+  };
+
+  return (
+    <View style={estilos.folha}>
+      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CampoDeTexto
+        ref={campo}
+        rotulo="Nome"
+        value={texto}
+        onChangeText={(novo) => {
+          setTexto(novo);
+          setErro(null);
+        }}
+        placeholder="Adoração"
+        maxLength={MAXIMO_DA_CLASSIFICACAO}
+        autoCapitalize="sentences"
+        erro={erro ?? undefined}
+      />
+      <BotaoLargo disabled={acao.ocupado} onPress={salvar}>
+        {nome === undefined ? 'Criar classificação' : 'Salvar'}
+      </BotaoLargo>
+      {/* Many songs may have to be written, one after another. */}
+      {acao.ocupado && <Carregando texto="Salvando…" />}
+      {nome !== undefined &&
+        (apagando ? (
+          <ConfirmarNaLinha
+            pergunta={`Apagar ${nome}?${uso > 0 ? ` Ela sai de ${emMusicas(uso)}.` : ''}`}
+            ocupado={acao.ocupado}
+            aoConfirmar={() => apagar(nome)}
+            aoCancelar={() => setApagando(false)}
+          />
+        ) : (
+          <BotaoDeTexto
+            perigo
+            rotulo="Apagar classificação"
+            disabled={acao.ocupado}
+            onPress={() => setApagando(true)}
+          />
+        ))}
+    </View>
+  );
+}

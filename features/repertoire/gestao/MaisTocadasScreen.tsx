@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { fetchRelatorio, louvorKeys } from '@/core/data/repertoire';
+import { useTextos } from '@/design/textos';
+import { Carregando } from '@/features/management/Carregando';
+import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { temDireito, useGestao } from '@/features/management/gestao';
+import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
+import { dataCurta, periodoDosUltimos } from '@/features/repertoire/gestao/datas';
+import { RankingDasMusicas } from '@/features/repertoire/gestao/RankingDasMusicas';
+import { useRepertorio } from '@/features/repertoire/leituras';
+
+const PERIODOS_MAIS_TOCADAS = [
+  { dias: 30, rotulo: '30 dias' },
+  { dias: 90, rotulo: '3 meses' },
+  { dias: 182, rotulo: '6 meses' },
+  { dias: 365, rotulo: '12 meses' },
+] as const;
+
+const ultimos = (dias: number) => ({ dias, ...periodoDosUltimos(dias) });
+
+/** How often the songs stood in the ministry's schedules. */
+export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
+  const { gestao } = useGestao(ministerioId);
+  const ligado = temDireito(gestao);
+  const [{ dias, de, ate }, setPeriodo] = useState(() => ultimos(PERIODOS_MAIS_TOCADAS[0].dias));
+  const relatorio = useConsulta(
+    useOpcoes(
+      ligado &&
+        (({ api, scope }) => ({
+          queryKey: louvorKeys.relatorio(scope, ministerioId, de, ate),
+          queryFn: ({ signal }: { signal: AbortSignal }) =>
+            fetchRelatorio(api, ministerioId, de, ate, signal),
+          staleTime: 60_000,
+        })),
+    ),
+  );
+  const repertorio = useRepertorio(ministerioId, { ligado });
+  const textos = useTextos();
+  const lido = relatorio.result?.data;
+  const musicas = repertorio.result?.data?.musicas;
+  const falhou = lido ? repertorio.result?.isError : relatorio.result?.isError;
+  const reler = () => Promise.all([relatorio.observer?.refetch(), repertorio.observer?.refetch()]);
+
+  return (
+    <TelaDaGestao ministerioId={ministerioId} titulo="Mais tocadas" aoAtualizar={reler}>
+      {() => (
+        <>
+          <GradeDeChips>
+            {PERIODOS_MAIS_TOCADAS.map((periodo) => (
+              <ChipDeEscolha
+                key={periodo.dias}
+                tipo="radio"
+                rotulo={periodo.rotulo}
+                rotuloAcessivel={`Últimos ${periodo.rotulo}`}
+                marcado={periodo.dias === dias}
+                aoTocar={() => {
+                  if (periodo.dias !== dias) setPeriodo(ultimos(periodo.dias));
+                }}
+              />
+            ))}
+          </GradeDeChips>
+          <Text style={textos.textoSecundario}>{`De ${dataCurta(de)} a ${dataCurta(ate)}`}</Text>
+          {lido && musicas ? (
+            <RankingDasMusicas ministerioId={ministerioId} relatorio={lido} musicas={musicas} />
+          ) : falhou ? (
+            <ErroDeLeitura
+              texto="Não foi possível carregar o relatório. Verifique a conexão."
+              aoTentar={reler}
+            />
+          ) : (
+            <Carregando />
+          )}
+        </>
+      )}
+    </TelaDaGestao>
+  );
+}

@@ -1,0 +1,79 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import type { Musica } from '@/core/data/repertoire';
+import type { MusicaDoCulto } from '@/core/data/services';
+import { Vazio } from '@/design/kit/Vazio';
+import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
+import { Screen } from '@/design/screen';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
+import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
+import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
+import { BarraDoCulto } from '@/features/repertoire/musica/BarraDoCulto';
+import { FichaDaMusica } from '@/features/repertoire/musica/FichaDaMusica';
+import { lugarNoCulto } from '@/features/repertoire/musica/lugar-no-culto';
+
+type MusicaScreenProps = {
+  ministerioId: string;
+  musicaId: string;
+  versaoId?: string;
+  /** The service from which the song was opened; its songs then follow one another. */
+  escalaId?: string;
+  lugar?: number;
+};
+
+export function MusicaScreen({
+  ministerioId,
+  musicaId,
+  versaoId,
+  escalaId,
+  lugar,
+}: MusicaScreenProps) {
+  const { result, observer } = useRepertorio(ministerioId);
+  const culto = useCultoDaEscala(ministerioId, escalaId);
+  const [excluida, setExcluida] = useState<Musica | null>(null);
+  const refreshControl = usePuxarParaAtualizar(() =>
+    Promise.all([observer?.refetch(), culto.observer?.refetch()]),
+  );
+
+  const musicasDoCulto = culto.result?.data?.musicas ?? [];
+  const noCulto = lugarNoCulto(musicasDoCulto, { musicaId, versaoId, lugar });
+  const musica = excluida ?? result?.data?.musicas.find(({ id }) => id === musicaId);
+  const irPara = (indice: number, item: MusicaDoCulto) =>
+    router.setParams({
+      musica: item.musicaId,
+      versao: item.versaoId || undefined,
+      lugar: String(indice),
+    });
+
+  return (
+    <Screen refreshControl={refreshControl}>
+      <LinkDeVoltar rotulo={escalaId ? 'Culto' : 'Repertório'} />
+      {/* Also over a song that is gone: the ones after it are still to be sung. */}
+      {noCulto && result?.data && !excluida ? (
+        <BarraDoCulto musicas={musicasDoCulto} indice={noCulto.indice} aoIr={irPara} />
+      ) : null}
+      {musica ? (
+        <FichaDaMusica
+          // Each song begins with the version that was asked for, and with nothing open.
+          key={`${musicaId} ${versaoId} ${lugar}`}
+          ministerioId={ministerioId}
+          musica={musica}
+          versaoId={versaoId}
+          escalaId={escalaId}
+          noCulto={noCulto?.item}
+          excluida={excluida !== null}
+          aoExcluir={setExcluida}
+        />
+      ) : result?.data ? (
+        <Vazio titulo="Música não encontrada">
+          Ela pode ter ido para a lixeira. Volte e abra o repertório de novo.
+        </Vazio>
+      ) : (
+        <EsperaDaLeitura
+          leitura={result}
+          falha="Não foi possível carregar a música. Verifique a conexão."
+        />
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,51 @@
+import { View } from 'react-native';
+import type { Pasta } from '@/core/data/repertoire';
+import { Folha } from '@/design/kit/Folha';
+import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
+import type { Acao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import {
+  type DadosDaPasta,
+  FormularioDaPasta,
+} from '@/features/repertoire/pastas/FormularioDaPasta';
+
+type FolhaDaPastaProps = {
+  aberta: boolean;
+  aoFechar: () => void;
+  pasta: Pasta;
+  acao: Acao;
+  aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
+  aoApagar: () => void;
+};
+
+/** Renames a folder, or deletes it. */
+export function FolhaDaPasta({ aberta, aoFechar, ...conteudo }: FolhaDaPastaProps) {
+  return (
+    <Folha aberta={aberta} aoMudar={aoFechar} titulo="Editar pasta">
+      <Conteudo {...conteudo} />
+    </Folha>
+  );
+}
+
+function Conteudo({
+  pasta,
+  acao,
+  aoSalvar,
+  aoApagar,
+}: Omit<FolhaDaPastaProps, 'aberta' | 'aoFechar'>) {
+  const { ocupado, aviso, desfazer } = acao;
+  const estilos = useEstilosDaGestao();
+  return (
+    <View style={estilos.folha}>
+      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      <FormularioDaPasta pasta={pasta} rotulo="Salvar" ocupado={ocupado} aoSalvar={aoSalvar} />
+      <ApagarComPergunta
+        rotulo="Apagar pasta"
+        pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
+        ocupado={ocupado}
+        aoApagar={aoApagar}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import type { Pasta } from '@/core/data/repertoire';
+import { useAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { novosEnvios } from '@/features/management/criar-conferindo';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import type { Gestao } from '@/features/management/gestao';
+import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import {
+  type DadosDaPasta,
+  FormularioDaPasta,
+} from '@/features/repertoire/pastas/FormularioDaPasta';
+import { criarPastaNoRepertorio } from '@/features/repertoire/pastas/gravar-pasta';
+
+type NovaPastaProps = { gestao: Gestao; aoCriar: (id: string) => void };
+
+export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
+  const { resources, ministerio } = gestao;
+  const estilos = useEstilosDaGestao();
+  const { ocupado, aviso, executar } = useAcao(
+    useRelerRepertorio(ministerio.id),
+    ERRO_DO_REPERTORIO,
+  );
+  const [envios] = useState(() => novosEnvios<Pasta>());
+  const criar = (dados: DadosDaPasta) =>
+    executar(async () => {
+      const lugar = { resources, ministerioId: ministerio.id };
+      const pasta = await criarPastaNoRepertorio(lugar, { ...dados, itens: [] }, envios);
+      aoCriar(pasta.id);
+      return `${pasta.nome} criada.`;
+    });
+
+  return (
+    <>
+      <Text role="heading" style={estilos.titulo}>
+        Nova pasta
+      </Text>
+      <Text style={estilos.textoSecundario}>
+        Junte músicas por tema ou ocasião: Santa Ceia, Natal, Batismo, Ofertório…
+      </Text>
+      <FormularioDaPasta rotulo="Criar pasta" ocupado={ocupado} aoSalvar={criar}>
+        <CaixaDeAviso aviso={aviso} ocupado={ocupado} />
+      </FormularioDaPasta>
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import type { Pasta } from '@/core/data/repertoire';
+import { Vazio } from '@/design/kit/Vazio';
+import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
+import { Screen } from '@/design/screen';
+import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
+import { temDireito, useGestao } from '@/features/management/gestao';
+import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
+import { useRepertorio } from '@/features/repertoire/leituras';
+import { ConteudoDaPasta } from '@/features/repertoire/pastas/ConteudoDaPasta';
+import { NovaPasta } from '@/features/repertoire/pastas/NovaPasta';
+
+type PastaScreenProps = {
+  ministerioId: string;
+  pastaId?: string;
+  /** Asks for a new folder. */
+  nova: boolean;
+};
+
+export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
+  const { gestao } = useGestao(ministerioId);
+  const deQuemCuida = temDireito(gestao) ? gestao : null;
+  const { result, observer } = useRepertorio(ministerioId, { aoAbrir: deQuemCuida !== null });
+  const [apagada, setApagada] = useState<Pasta | null>(null);
+  const refreshControl = usePuxarParaAtualizar(async () => observer?.refetch());
+
+  const repertorio = result?.data;
+  const pasta = apagada ?? repertorio?.pastas.find(({ id }) => id === pastaId);
+  /** The address follows the folder, so that the screen opens at it again. */
+  const irPara = (id: string) => router.setParams({ pasta: id, nova: undefined });
+
+  return (
+    <Screen refreshControl={refreshControl}>
+      <LinkDeVoltar rotulo="Repertório" />
+      {!repertorio ? (
+        <EsperaDaLeitura leitura={result} />
+      ) : nova && !pastaId ? (
+        deQuemCuida ? (
+          <NovaPasta gestao={deQuemCuida} aoCriar={irPara} />
+        ) : (
+          <Vazio titulo="Só a liderança cria pastas" />
+        )
+      ) : pasta ? (
+        <ConteudoDaPasta
+          key={pasta.id}
+          ministerioId={ministerioId}
+          pasta={pasta}
+          musicas={repertorio.musicas}
+          gestao={deQuemCuida}
+          apagada={apagada !== null}
+          aoApagar={setApagada}
+          aoRefazer={(id) => {
+            setApagada(null);
+            irPara(id);
+          }}
+        />
+      ) : (
+        <Vazio titulo="Pasta não encontrada">Ela pode ter sido apagada.</Vazio>
+      )}
+    </Screen>
+  );
+}

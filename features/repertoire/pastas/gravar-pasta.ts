@@ -1,0 +1,120 @@
+import { ApiError } from '@/core/api/errors';
+import {
+  criarPasta,
+  excluirPasta,
+  louvorKeys,
+  type Musica,
+  type Pasta,
+  type PastaParaSalvar,
+  type Repertorio,
+  salvarPasta,
+} from '@/core/data/repertoire';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/features/management/criar-conferindo';
+import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { comAsDaLixeira } from '@/features/repertoire/pastas/pastas';
+import type { MemberResources } from '@/session/member-watcher';
+
+type Lugar = { resources: MemberResources; ministerioId: string };
+
+/** Whether a stored folder is what was sent. The server may hide the entries of songs in the trash. */
+function mesmaPasta(
+  { musicas }: Pick<Repertorio, 'musicas'>,
+  guardada: Pasta,
+  enviada: PastaParaSalvar,
+): boolean {
+  const visiveis = new Set(musicas.map(({ id }) => id));
+  const conteudo = ({ nome, descricao, itens }: PastaParaSalvar) =>
+    JSON.stringify([
+      nome,
+      descricao ?? null,
+      itens.flatMap(({ musicaId, versaoId = null }) =>
+        visiveis.has(musicaId) ? [[musicaId, versaoId]] : [],
+      ),
+    ]);
+  return conteudo(guardada) === conteudo(enviada);
+}
+
+async function lerPasta({ resources, ministerioId }: Lugar, id: string) {
+  const { pastas, musicas } = await lerRepertorioAgora(resources, ministerioId);
+  return { pasta: pastas.find((pasta) => pasta.id === id), musicas };
+}
+
+/** `envios`: of the form that the folder is typed into. */
+export async function criarPastaNoRepertorio(
+  lugar: Lugar,
+  nova: PastaParaSalvar,
+  envios?: EnviosDoFormulario<Pasta>,
+): Promise<Pasta> {
+  const { resources, ministerioId } = lugar;
+  const { api, cache, scope } = resources;
+  let lido: Pick<Repertorio, 'musicas'> = { musicas: [] };
+  const pasta = await criarConferindo({
+    scope,
+    pedido: ['pasta', ministerioId, nova],
+    criar: () => criarPasta(api, ministerioId, nova),
+    listar: async () => {
+      const repertorio = await lerRepertorioAgora(resources, ministerioId);
+      lido = repertorio;
+      return repertorio.pastas;
+    },
+    igual: (outra) => mesmaPasta(lido, outra, nova),
+    formulario: envios && {
+      envios,
+      corrigir: async (enviada) => {
+        const { nome, descricao } = nova;
+        await mudarPasta(lugar, enviada.id, () => ({ nome, descricao }));
+        return { ...enviada, nome, descricao: descricao ?? undefined };
+      },
+    },
+    conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.pastas,
+  });
+  cacheDoRepertorio.pasta(resources, ministerioId, pasta);
+  return pasta;
+}
+
+/**
+ * Changes a folder, and gives it as it was before. Folders are sent back whole, so each change, an
+ * undo too, is made to what stands on the server at that moment: the songs that another leader has
+ * put in or moved since stay as they are.
+ */
+export async function mudarPasta(
+  lugar: Lugar,
+  id: string,
+  mudanca: (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>,
+): Promise<Pasta> {
+  const { resources, ministerioId } = lugar;
+  const { pasta: antes, musicas } = await lerPasta(lugar, id);
+  if (!antes) throw new ApiError(404, 'Esta pasta não existe mais.');
+  const depois: PastaParaSalvar = { ...antes, ...mudanca(antes, musicas) };
+  await gravarConferindo(
+    async () => {
+      const salva = await salvarPasta(resources.api, ministerioId, id, depois);
+      cacheDoRepertorio.pasta(resources, ministerioId, salva);
+    },
+    async () => {
+      const lida = await lerPasta(lugar, id);
+      return lida.pasta !== undefined && mesmaPasta(lida, lida.pasta, depois);
+    },
+  );
+  return antes;
+}
+
+/** Deletes a folder for good, and gives it as it last stood. */
+export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta> {
+  const { resources, ministerioId } = lugar;
+  const { id } = conhecida;
+  const { pasta, musicas } = await lerPasta(lugar, id);
+  // Gone already: an earlier try may have arrived, its answer not.
+  if (!pasta) return conhecida;
+  await gravarConferindo(
+    () => excluirPasta(resources.api, ministerioId, id),
+    async () => !(await lerPasta(lugar, id)).pasta,
+  );
+  cacheDoRepertorio.semPasta(resources, ministerioId, id);
+  return { ...pasta, itens: comAsDaLixeira(pasta.itens, conhecida.itens, musicas) };
+}

@@ -1,0 +1,133 @@
+import type { Culto } from '@/core/data/services';
+import { contagem } from '@/core/domain/contagem';
+import { Clock, FileText, Info, MapPin, Pencil, Users } from '@/design/icons';
+import { Cartao } from '@/design/kit/Cartao';
+import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
+import { type ParticipantesDaEscala, resumoDaEquipe } from '@/features/services/culto/equipe';
+import { ItemDeInfo } from '@/features/services/culto/ItemDeInfo';
+import { MinhaPresenca } from '@/features/services/culto/MinhaPresenca';
+import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+
+/** How the reading of a ministry's schedules stands, for the parts that show people. */
+export type LeituraDaEquipe = { pronta: boolean; erro: boolean; aoTentar: () => void };
+
+type AbaDeDetalhesProps = {
+  culto: Culto;
+  participantes: ParticipantesDaEscala;
+  equipe: LeituraDaEquipe;
+  /** Who looks at it. */
+  pessoaId: string | undefined;
+  respostas: RespostaDaEscalaNaTela;
+  inicio?: string;
+  termino?: string;
+  duracao?: string;
+  local?: string;
+  totalDeVagas: number;
+  aoVerEquipe: () => void;
+  /** Leaders only. */
+  aoEditarEscala?: () => void;
+};
+
+/** When, where and with whom; first of all the member's own answer. */
+export function AbaDeDetalhes({
+  culto,
+  participantes,
+  equipe,
+  pessoaId,
+  respostas,
+  inicio,
+  termino,
+  duracao,
+  local,
+  totalDeVagas,
+  aoVerEquipe,
+  aoEditarEscala,
+}: AbaDeDetalhesProps) {
+  const horario = termino ? `${inicio} às ${termino}` : `Começa às ${inicio}`;
+  const { linhas } = participantes;
+  const minha = linhas.find((linha) => linha.pessoaId === pessoaId);
+  const chegada = segundosDaHora(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
+  return (
+    <>
+      <MinhaPresenca
+        culto={culto}
+        participantes={participantes}
+        pessoaId={pessoaId}
+        respostas={respostas}
+      />
+      <Cartao>
+        <ItemDeInfo
+          primeira
+          Icone={Clock}
+          titulo={inicio ? horario : 'Horário a definir'}
+          detalhe={duracao}
+        />
+        <Pessoas
+          participantes={participantes}
+          equipe={equipe}
+          totalDeVagas={totalDeVagas}
+          aoVerEquipe={aoVerEquipe}
+        />
+        {local ? (
+          <ItemDeInfo
+            Icone={MapPin}
+            titulo={local}
+            detalhe={
+              chegada === undefined ? undefined : `Chegada da equipe às ${horaDosSegundos(chegada)}`
+            }
+          />
+        ) : null}
+        {culto.observacoes ? (
+          <ItemDeInfo Icone={FileText} titulo="Observações" detalhe={culto.observacoes} />
+        ) : null}
+        {culto.soDoMinisterio ? (
+          <ItemDeInfo
+            Icone={Info}
+            titulo="Só do ministério"
+            detalhe="Não aparece na agenda da igreja."
+          />
+        ) : null}
+        {aoEditarEscala ? (
+          <ItemDeInfo
+            Icone={Pencil}
+            titulo="Editar escala"
+            detalhe="Só a liderança vê esta linha"
+            testID="editar-escala"
+            onPress={aoEditarEscala}
+          />
+        ) : null}
+      </Cartao>
+    </>
+  );
+}
+
+type PessoasProps = Pick<
+  AbaDeDetalhesProps,
+  'participantes' | 'equipe' | 'totalDeVagas' | 'aoVerEquipe'
+>;
+
+function Pessoas({ participantes, equipe, totalDeVagas, aoVerEquipe }: PessoasProps) {
+  const linha = { Icone: Users, testID: 'ver-equipe-do-culto' };
+  if (equipe.erro) {
+    return (
+      <ItemDeInfo
+        {...linha}
+        titulo="Não foi possível carregar a equipe"
+        detalhe="Toque para tentar de novo"
+        onPress={equipe.aoTentar}
+      />
+    );
+  }
+  if (!equipe.pronta) return <ItemDeInfo {...linha} titulo="Carregando a equipe…" />;
+
+  const { confirmados, total } = participantes;
+  const vagas = totalDeVagas > 0 && contagem(totalDeVagas, 'vaga aberta', 'vagas abertas');
+  return (
+    <ItemDeInfo
+      {...linha}
+      titulo={total > 0 ? `${confirmados} de ${total} confirmados` : 'Ninguém escalado ainda'}
+      detalhe={[resumoDaEquipe(participantes), vagas].filter(Boolean).join(' · ')}
+      onPress={aoVerEquipe}
+    />
+  );
+}

@@ -1,0 +1,201 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { View } from 'react-native';
+import type { Culto, MusicaDoCulto } from '@/core/data/services';
+import { Folha } from '@/design/kit/Folha';
+import { Vazio } from '@/design/kit/Vazio';
+import { useTrazerDeCima } from '@/design/screen';
+import type { AvisoDaAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { Carregando } from '@/features/management/Carregando';
+import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
+import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/culto/ComRepertorio';
+import { SemCulto } from '@/features/services/culto/SemCulto';
+import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
+import { EditarRoteiro } from '@/features/services/editores/EditarRoteiro';
+import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+import { resolverMusica } from '@/features/services/musicas-do-culto';
+import { roteiroDasMusicas } from '@/features/services/roteiro';
+import {
+  type CultoAberto,
+  comecarEdicao,
+  type EdicaoDoCulto,
+  type SalvarCulto,
+} from '@/features/services/salvar-culto';
+
+/** `vez` tells one opening from the next: each begins anew. */
+export type FolhaDoCulto = { qual: 'musicas' | 'roteiro'; vez: number };
+
+type FolhasDoCultoProps = {
+  aberto: CultoAberto;
+  /** Ends when the repertoire has what there is of a service's songs. */
+  conhecerMusicas: (culto: Culto) => Promise<void>;
+  salvar: SalvarCulto;
+  folha: FolhaDoCulto | null;
+  /** Closes the sheet; with one given, only while that is the one that is open. */
+  aoFechar: (folha?: FolhaDoCulto) => void;
+  /** Which service it is, in one line. */
+  nome: string;
+  musicas: readonly MusicaDoCulto[];
+  repertorio: LeituraDoRepertorio;
+  horaInicio?: string;
+  descreverMusica: DescreverMusica;
+};
+
+/** The two sheets in which a service is changed. */
+export function FolhasDoCulto({
+  aberto,
+  conhecerMusicas,
+  salvar: { acao, salvarMusicas, salvarRoteiro },
+  folha,
+  aoFechar,
+  nome,
+  musicas,
+  repertorio,
+  horaInicio,
+  descreverMusica,
+}: FolhasDoCultoProps) {
+  const { ocupado } = acao;
+  const buscar = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
+  const fecharQuando = async (salvou: Promise<boolean>) => {
+    if (folha && (await salvou)) aoFechar(folha);
+  };
+  // Nobody may know whether it has arrived, so also the list as it was before can be saved.
+  const falhou = acao.aviso?.tipo === 'erro';
+  const comecar = async () => {
+    const edicao = await comecarEdicao(aberto);
+    // The songs can be put in order without their names; the moments keep the names they begin with.
+    if (folha?.qual === 'roteiro') await conhecerMusicas(edicao.culto);
+    return edicao;
+  };
+  const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
+    <View key={folha?.vez} style={{ gap: 14 }}>
+      <FalhaAoSalvar aviso={acao.aviso} />
+      <CultoDeAgora comecar={comecar} ocupado={ocupado}>
+        {editor}
+      </CultoDeAgora>
+    </View>
+  );
+  const comeco = segundosDaHora(horaInicio);
+  const hora = comeco === undefined ? '—' : horaDosSegundos(comeco);
+  return (
+    <>
+      <Folha
+        aberta={folha?.qual === 'musicas'}
+        aoMudar={() => aoFechar()}
+        titulo="Músicas do culto"
+        subtitulo={nome}
+        testID="folha-das-musicas"
+      >
+        {corpo((edicao) => (
+          <AlterarMusicas
+            inicial={edicao.culto.musicas}
+            repertorio={repertorio?.data}
+            carregandoRepertorio={repertorio?.isPending === true}
+            ocupado={ocupado}
+            salvarDeNovo={falhou}
+            aoSalvar={(novas) => fecharQuando(salvarMusicas(edicao, novas))}
+          />
+        ))}
+      </Folha>
+      <Folha
+        aberta={folha?.qual === 'roteiro'}
+        aoMudar={() => aoFechar()}
+        titulo="Roteiro do culto"
+        subtitulo={
+          horaInicio
+            ? `Começa às ${hora}. A hora de cada momento sai da duração dos anteriores.`
+            : 'A duração de cada momento soma o tempo do culto.'
+        }
+        testID="folha-do-roteiro"
+      >
+        {corpo((edicao) => {
+          const { culto } = edicao;
+          const jaSalvo = culto.roteiro.length > 0;
+          return (
+            <ComRepertorio
+              leitura={repertorio}
+              // Saved without their names and lengths, the songs' moments would stay so for good.
+              falta={!jaSalvo && culto.musicas.length > 0 && !repertorio?.data}
+              soCom
+            >
+              <EditarRoteiro
+                ministerioId={aberto.ministerioId}
+                inicial={jaSalvo ? culto.roteiro : roteiroDasMusicas(culto.musicas, buscar)}
+                jaSalvo={jaSalvo}
+                musicasDoCulto={repertorio?.data ? musicas : []}
+                buscar={buscar}
+                horaInicio={horaInicio}
+                descreverMusica={descreverMusica}
+                ocupado={ocupado}
+                salvarDeNovo={falhou}
+                aoSalvar={(itens) => fecharQuando(salvarRoteiro(edicao, itens))}
+              />
+            </ComRepertorio>
+          );
+        })}
+      </Folha>
+    </>
+  );
+}
+
+type Leitura = { edicao: EdicaoDoCulto } | { erro: Error };
+
+type CultoDeAgoraProps = {
+  comecar: () => Promise<EdicaoDoCulto>;
+  /** A save of the sheet before this one still runs: what it changes must show here. */
+  ocupado: boolean;
+  children: (edicao: EdicaoDoCulto) => ReactNode;
+};
+
+/**
+ * Whole lists are sent back, so an editor begins with what the church holds at this moment: what the
+ * phone remembers may lack another leader's work. Once begun, the editor keeps its beginning.
+ */
+function CultoDeAgora({ comecar, ocupado, children }: CultoDeAgoraProps) {
+  const [leitura, setLeitura] = useState<Leitura>();
+  const lendo = leitura === undefined && !ocupado;
+  const ler = useEffectEvent(comecar);
+  useEffect(() => {
+    if (!lendo) return;
+    let aqui = true;
+    const mostrar = (lida: Leitura) => {
+      if (aqui) setLeitura(lida);
+    };
+    ler().then(
+      (edicao) => mostrar({ edicao }),
+      (erro) => mostrar({ erro }),
+    );
+    return () => {
+      aqui = false;
+    };
+  }, [lendo]);
+
+  if (!leitura) return <Carregando texto="Carregando o culto…" />;
+  if ('erro' in leitura) {
+    return <SemCulto erro={leitura.erro} aoTentar={() => setLeitura(undefined)} />;
+  }
+  // The right may have been taken away since the page was read.
+  if (!leitura.edicao.culto.podeEditar) {
+    return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
+  }
+  return children(leitura.edicao);
+}
+
+/** The save button stands below the list, and this above it. */
+function FalhaAoSalvar({ aviso }: { aviso: AvisoDaAcao | null }) {
+  const caixa = useRef<View>(null);
+  const trazer = useTrazerDeCima();
+  const falha = aviso?.tipo === 'erro' ? aviso : null;
+  const mostrar = useEffectEvent(() => {
+    if (caixa.current) trazer(caixa.current);
+  });
+  useEffect(() => {
+    if (falha) mostrar();
+  }, [falha]);
+  if (!falha) return null;
+  return (
+    <View ref={caixa}>
+      <CaixaDeAviso aviso={falha} />
+    </View>
+  );
+}

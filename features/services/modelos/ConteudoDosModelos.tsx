@@ -1,0 +1,155 @@
+import { type ReactNode, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { ModeloDeRoteiro } from '@/core/data/services';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Cartao } from '@/design/kit/Cartao';
+import { Folha } from '@/design/kit/Folha';
+import { Vazio } from '@/design/kit/Vazio';
+import { useAcao } from '@/features/management/acao';
+import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
+import { type EnviosDoFormulario, novosEnvios } from '@/features/management/criar-conferindo';
+import { useEstilosDaGestao } from '@/features/management/estilos';
+import type { Gestao } from '@/features/management/gestao';
+import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
+import { LinhaDeEditor, useTextosDaLinha } from '@/features/services/editores/LinhaDeEditor';
+import { useRelerModelos } from '@/features/services/leituras';
+import { FormularioDoModelo } from '@/features/services/modelos/FormularioDoModelo';
+import {
+  acoesDosModelos,
+  type RascunhoDoModelo,
+} from '@/features/services/modelos/modelos-de-roteiro';
+import { tamanhoDoRoteiro } from '@/features/services/roteiro';
+import type { Tentativas } from '@/features/services/tentativas';
+
+const ERRO = 'Não foi possível salvar o modelo. Verifique a conexão e tente de novo.';
+
+type ConteudoDosModelosProps = {
+  gestao: Gestao;
+  /** Missing until they have been read. */
+  modelos?: readonly ModeloDeRoteiro[];
+  /** Stands in their place until then. */
+  children: ReactNode;
+};
+
+/** What the sheet was opened with. Names and moments that come in later don't disturb the form. */
+type Abertura = {
+  numero: number;
+  /** Missing for a new template. */
+  modelo?: ModeloDeRoteiro;
+  modelos?: readonly ModeloDeRoteiro[];
+  envios?: EnviosDoFormulario<ModeloDeRoteiro>;
+  enviadas?: Tentativas<RascunhoDoModelo>;
+};
+
+export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosModelosProps) {
+  const { resources, ministerio } = gestao;
+  const acao = useAcao(useRelerModelos(ministerio.id), ERRO);
+  const { ocupado, aviso, setAviso, executar, desfazer } = acao;
+  const { criar, clonar, mudar, apagar } = acoesDosModelos(resources, ministerio.id);
+  const [folha, setFolha] = useState<Abertura>({ numero: 0 });
+  const [pedida, setPedida] = useState(false);
+  const estilos = useEstilosDaGestao();
+
+  const emMudanca = folha.modelo;
+  // Someone else may delete the template that stands open here.
+  const aberta = pedida && (!emMudanca || modelos?.some(({ id }) => id === emMudanca.id) === true);
+
+  const abrir = (modelo?: ModeloDeRoteiro) => {
+    setAviso(null);
+    setFolha({ numero: folha.numero + 1, modelo, modelos, envios: novosEnvios(), enviadas: [] });
+    setPedida(true);
+  };
+  const fecharSe = (feito: boolean) => {
+    if (feito) setPedida(false);
+  };
+
+  return (
+    <>
+      <Text style={estilos.textoSecundario}>
+        Os momentos que se repetem em todo culto. No roteiro de uma escala, “Aplicar modelo” traz
+        tudo de uma vez — e dá para ajustar depois.
+      </Text>
+      <BotaoLargo testID="novo-modelo" disabled={ocupado} onPress={() => abrir()}>
+        Novo modelo
+      </BotaoLargo>
+      {aberta ? null : <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />}
+      {!modelos ? (
+        children
+      ) : modelos.length === 0 ? (
+        <Vazio titulo="Nenhum modelo ainda">
+          Comece pelo culto de domingo: oração de abertura, músicas, palavra e avisos.
+        </Vazio>
+      ) : (
+        <Cartao>
+          {modelos.map((modelo, indice) => (
+            <LinhaDeEditor
+              key={modelo.id}
+              primeira={indice === 0}
+              fim={
+                <BotaoPequeno
+                  label="Clonar"
+                  rotuloAcessivel={`Clonar ${modelo.nome}`}
+                  disabled={ocupado}
+                  onPress={() => executar(() => clonar(modelo.id))}
+                  style={{ marginHorizontal: 10 }}
+                />
+              }
+            >
+              <Modelo modelo={modelo} aoAbrir={() => abrir(modelo)} />
+            </LinhaDeEditor>
+          ))}
+        </Cartao>
+      )}
+      <Folha
+        aberta={aberta}
+        aoMudar={() => {
+          setPedida(false);
+          setAviso(null);
+        }}
+        titulo={emMudanca ? `Editar ${emMudanca.nome}` : 'Novo modelo'}
+        subtitulo="Título, responsável e duração de cada momento. A ordem é a do culto."
+        testID="folha-do-modelo"
+      >
+        <FormularioDoModelo
+          key={folha.numero}
+          modelo={emMudanca}
+          nomesUsados={(folha.modelos ?? [])
+            .filter(({ id }) => id !== emMudanca?.id)
+            .map(({ nome }) => nome)}
+          acao={acao}
+          aoSalvar={async (nome, itens) =>
+            fecharSe(
+              await executar(() =>
+                emMudanca
+                  ? mudar(emMudanca, { nome, itens }, folha.enviadas)
+                  : criar({ nome, itens }, folha.modelos, folha.envios),
+              ),
+            )
+          }
+          aoApagar={emMudanca && (async () => fecharSe(await executar(() => apagar(emMudanca))))}
+        />
+      </Folha>
+    </>
+  );
+}
+
+function Modelo({ modelo, aoAbrir }: { modelo: ModeloDeRoteiro; aoAbrir: () => void }) {
+  const { id, nome, itens } = modelo;
+  const textos = useTextosDaLinha();
+  const tamanho = tamanhoDoRoteiro(itens);
+  const primeiros = itens.slice(0, 3).map(({ titulo }) => titulo);
+  return (
+    <BotaoDaLinha testID={`modelo-${id}`} rotulo={`${nome}, ${tamanho}. Editar`} onPress={aoAbrir}>
+      <View style={textos.textos}>
+        <Text style={textos.titulo}>{nome}</Text>
+        <Text style={textos.detalhe}>{tamanho}</Text>
+        {itens.length > 0 ? (
+          <Text numberOfLines={1} style={textos.detalhe}>
+            {`${primeiros.join(', ')}${itens.length > 3 ? '…' : ''}`}
+          </Text>
+        ) : null}
+      </View>
+    </BotaoDaLinha>
+  );
+}
