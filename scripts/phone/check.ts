@@ -86,8 +86,14 @@ async function visit() {
   await phone.press('Modo de ver: Linha do tempo');
   await phone.press('Calendário');
   await phone.see('Próximo mês');
-  // The touched search field goes to the top of the page.
   await phone.press('Repertório');
+  // Back leaves an artist's songs before it leaves the ministry.
+  await phone.press('Artistas');
+  await phone.press('Coral da Serra');
+  await phone.see('Voltar para todos os artistas');
+  phone.back();
+  await phone.press('Músicas');
+  // The touched search field goes to the top of the page.
   await phone.type('Buscar música, artista ou álbum', 'amanhece nos');
   await phone.press('Amanhece em Nós');
   await phone.press('Tom C. Ver o campo harmônico');

@@ -48,6 +48,7 @@ export function FichaDaMusica({
   aoExcluir,
 }: FichaDaMusicaProps) {
   const textos = useTextos();
+  const { linha } = useCores();
   const { gestao } = useGestao(ministerioId);
   const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
   const [escolhida, setEscolhida] = useState(versaoId);
@@ -122,7 +123,10 @@ export function FichaDaMusica({
           <Rotulo>Classificações</Rotulo>
           <GradeDeChips>
             {versao.classificacoes.map((nome) => (
-              <Chip key={nome}>{nome}</Chip>
+              // On the page itself the fill alone would hardly show.
+              <Chip key={nome} style={{ borderWidth: 1, borderColor: linha }}>
+                {nome}
+              </Chip>
             ))}
           </GradeDeChips>
         </View>

@@ -65,7 +65,12 @@ function Bloco({ rotulo, valor, detalhe, rotuloAcessivel, onPress }: BlocoProps)
   const bloco = porTema[useEsquemaDeCor()];
   const conteudo = (
     <>
-      <Rotulo numberOfLines={1} adjustsFontSizeToFit maxFontSizeMultiplier={1.2}>
+      <Rotulo
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        maxFontSizeMultiplier={1.2}
+        style={estilos.rotulo}
+      >
         {rotulo}
       </Rotulo>
       <View style={estilos.valor}>
@@ -110,6 +115,8 @@ function Bloco({ rotulo, valor, detalhe, rotuloAcessivel, onPress }: BlocoProps)
 
 const estilos = StyleSheet.create({
   numeros: { flexDirection: 'row', gap: 8 },
+  // "TOM DO CULTO" fits a third of a narrow phone.
+  rotulo: { letterSpacing: 0.3 },
   valor: { justifyContent: 'center', maxWidth: '100%', minHeight: 46 },
 });
 
