@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { MemberChromeInsetsContext, Screen, useAoChegarPertoDoFim } from '@/design/screen';
+import { useAoChegarPertoDoFim } from '@/design/list/a-vista';
+import { MemberChromeInsetsContext, Screen } from '@/design/screen';
 
 function Lista({ aoFim, ativo }: { aoFim: () => void; ativo?: boolean }) {
   useAoChegarPertoDoFim(aoFim, ativo);

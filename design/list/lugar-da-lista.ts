@@ -1,19 +1,18 @@
 import { type RefObject, useContext, useEffect, useEffectEvent, useRef } from 'react';
 import type { Text } from 'react-native';
+import { useMostrar } from '@/design/list/a-vista';
 import { RolagemContext } from '@/design/list/rolagem';
-import { useTrazerDeCima } from '@/design/screen';
 import { comecarALerEm } from '@/platform/reader-focus';
 
 /**
  * For the title of a view that takes a list's place: the view shows from there, however far down the
- * list stood, and a screen reader goes on from there. `acima`: as in `useTrazerDeCima`.
+ * list stood, and a screen reader goes on from there. `acima`: as `comEle` in `useMostrar`.
  */
 export function useComecoDaVista(acima = 0): RefObject<Text | null> {
   const titulo = useRef<Text>(null);
-  const trazer = useTrazerDeCima();
+  const mostrar = useMostrar();
   const comecar = useEffectEvent(() => {
-    if (!titulo.current) return;
-    trazer(titulo.current, acima);
+    mostrar(titulo.current, acima);
     comecarALerEm(titulo.current);
   });
   useEffect(() => comecar(), []);

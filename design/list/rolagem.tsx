@@ -16,12 +16,22 @@ function criarRolagem() {
   let inicio: View | null = null;
   let pagina: Pick<ScrollView, 'scrollTo' | 'getNativeScrollRef'> | null = null;
 
+  const topoDoConteudo = () => inicio?.getBoundingClientRect().top ?? 0;
+  // Measured, for how far the page has scrolled is told only a moment later.
+  const janela = () => pagina?.getNativeScrollRef()?.getBoundingClientRect();
+
   /** Where an element stands in the content. */
-  const lugarDe = (no: View) =>
-    no.getBoundingClientRect().top - (inicio?.getBoundingClientRect().top ?? 0);
+  const lugarDe = (no: View) => no.getBoundingClientRect().top - topoDoConteudo();
 
   /** Scrolls so that this place of the content stands at the top. */
   const irPara = (y: number, animated = true) => pagina?.scrollTo({ y: Math.max(0, y), animated });
+
+  /** Scrolls on, or back, and tells to which place of the content. */
+  function rolar(quanto: number, animated = true): number {
+    const lugar = (janela()?.top ?? 0) - topoDoConteudo() + quanto;
+    if (quanto !== 0) irPara(lugar, animated);
+    return lugar;
+  }
 
   return {
     medidas: medidas as Readonly<typeof medidas>,
@@ -31,32 +41,33 @@ function criarRolagem() {
     marcarPagina(no: typeof pagina) {
       pagina = no;
     },
-    /** Scrolls up to an element, unless it shows below the first `coberto` points of the page. */
-    subirAte(no: View, coberto: number) {
-      // Measured, for how far the page has scrolled is told only a moment later.
-      const topo = pagina?.getNativeScrollRef()?.getBoundingClientRect().top;
-      if (topo === undefined || no.getBoundingClientRect().top - topo >= coberto) return;
-      irPara(lugarDe(no) - coberto);
+    /**
+     * How far to scroll for all of an element to show, less than 0 for back. What stands in the first
+     * `acima` and the last `abaixo` points of the page doesn't.
+     */
+    quantoFalta(no: View, acima: number, abaixo: number): number {
+      const vista = janela();
+      if (!vista) return 0;
+      const { top, bottom } = no.getBoundingClientRect();
+      return Math.max(bottom - (vista.bottom - abaixo), Math.min(0, top - (vista.top + acima)));
     },
     /**
      * Scrolls along with what an element pushes away by standing there, so that the rest keeps its
      * place on the screen. Not where that would take the element itself out of view. Gives the way
      * back, for when it goes.
      */
-    irComQuemVeio(no: View, coberto: number) {
+    irComQuemVeio(no: View, acima: number) {
       const seguinte = no.nextElementSibling;
-      const topo = pagina?.getNativeScrollRef()?.getBoundingClientRect().top;
-      if (!seguinte || !inicio || topo === undefined) return;
-      const lugar = no.getBoundingClientRect().top;
-      const empurrou = seguinte.getBoundingClientRect().top - lugar;
-      const aVista = lugar - topo - coberto;
+      const vista = janela();
+      if (!seguinte || !vista) return;
+      const { top } = no.getBoundingClientRect();
+      const empurrou = seguinte.getBoundingClientRect().top - top;
+      const aVista = top - (vista.top + acima);
       if (aVista >= 0 && aVista < empurrou) return;
-      const ir = (quanto: number) => {
-        if (inicio) irPara(topo - inicio.getBoundingClientRect().top + quanto, false);
-      };
-      ir(empurrou);
-      return () => ir(-empurrou);
+      rolar(empurrou, false);
+      return () => void rolar(-empurrou, false);
     },
+    rolar,
     irPara,
     lugarDe,
     medir(novas: Partial<typeof medidas>) {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
-import { useAparecerDeCima, useSemEmpurrar } from '@/design/screen';
+import { useLugarDoAviso } from '@/design/list/a-vista';
 import type { AvisoDaAcao } from '@/features/management/acao';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
@@ -21,9 +21,7 @@ export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvis
   if (aviso ? aviso !== anterior : anterior && !ocupado) setAnterior(aviso);
   const mostrado = aviso ?? (ocupado ? anterior : null);
   const erro = mostrado?.tipo === 'erro';
-  // The button that was pressed may stand far below. What worked shows by itself; a failure doesn't.
-  const caixa = useAparecerDeCima(aviso && erro ? aviso : null);
-  useSemEmpurrar(caixa, Boolean(mostrado));
+  const caixa = useLugarDoAviso(Boolean(mostrado), erro && aviso);
 
   if (!mostrado) return null;
   return (

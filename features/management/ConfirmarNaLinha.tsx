@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { useCaberNaVista } from '@/design/screen';
+import { useAVista } from '@/design/list/a-vista';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 
 type ConfirmarNaLinhaProps = {
@@ -20,7 +20,7 @@ export function ConfirmarNaLinha({
   aoCancelar,
 }: ConfirmarNaLinhaProps) {
   const estilos = useEstilosDaGestao();
-  const caixa = useCaberNaVista();
+  const caixa = useAVista();
   return (
     <View ref={caixa} style={estilos.confirmar}>
       <View accessible role="status" aria-live="polite">

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
-import { useAparecerDeCima, useSemEmpurrar } from '@/design/screen';
+import { useLugarDoAviso } from '@/design/list/a-vista';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import type { AvisoDaAcao } from '@/features/management/acao';
@@ -13,9 +13,7 @@ export const comoFaixa = (aviso: AvisoDaAcao | null): AvisoDaResposta | null =>
 /** What became of something that the member did. Nothing is drawn without it. */
 export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefined }) {
   const estilos = porTema[useEsquemaDeCor()];
-  // What was tapped may stand far below, and shows what worked by itself. A failure it doesn't.
-  const faixa = useAparecerDeCima(aviso?.kind === 'error' ? aviso : null);
-  useSemEmpurrar(faixa, Boolean(aviso));
+  const faixa = useLugarDoAviso(Boolean(aviso), aviso?.kind === 'error' && aviso);
 
   if (!aviso) return null;
   return (

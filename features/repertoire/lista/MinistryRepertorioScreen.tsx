@@ -3,9 +3,9 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import type { Repertorio } from '@/core/data/repertoire';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Segmentos } from '@/design/kit/Segmentos';
+import { useLevarAoTopo } from '@/design/list/a-vista';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
-import { useLevarAoTopo } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAoChegarPertoDoFim } from '@/design/screen';
+import { useAoChegarPertoDoFim } from '@/design/list/a-vista';
 
 /** How many entries the repertoire's long lists show at first, and add each time. */
 export const TAMANHO_DA_PAGINA = 30;

@@ -6,7 +6,7 @@ import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Vazio } from '@/design/kit/Vazio';
-import { useCaberNaVista } from '@/design/screen';
+import { useAVista } from '@/design/list/a-vista';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import {
@@ -82,7 +82,7 @@ type ConfirmarProps = {
 
 function Confirmar({ rotulo, apagando, esperando, aoConfirmar, aoCancelar }: ConfirmarProps) {
   const { textoDoAviso } = useTextos();
-  const caixa = useCaberNaVista();
+  const caixa = useAVista();
   return (
     <View ref={caixa} style={estilos.confirmar}>
       <View accessible aria-live="polite">

@@ -4,7 +4,7 @@ import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { ErroAVista } from '@/design/screen';
+import { ErroAVista } from '@/design/list/a-vista';
 import {
   MAX_MOTIVO_INDISPONIBILIDADE,
   type NovaIndisponibilidade,

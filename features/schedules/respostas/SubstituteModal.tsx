@@ -3,7 +3,7 @@ import type { TextInput } from 'react-native';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { ErroAVista } from '@/design/screen';
+import { ErroAVista } from '@/design/list/a-vista';
 import {
   MAX_MOTIVO_SUBSTITUTO,
   validateSubstituteReason,

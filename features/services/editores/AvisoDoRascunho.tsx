@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useAparecerDeCima } from '@/design/screen';
+import { useAVista } from '@/design/list/a-vista';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 
 type AvisoDoRascunhoProps = { texto: string; ocupado?: boolean; aoDesfazer: () => void };
@@ -7,7 +7,7 @@ type AvisoDoRascunhoProps = { texto: string; ocupado?: boolean; aoDesfazer: () =
 /** What the last step did to a list that isn't saved yet, with the way back. */
 export function AvisoDoRascunho({ texto, ocupado, aoDesfazer }: AvisoDoRascunhoProps) {
   // Nobody was asked before the step, and the row that it took away may have stood far below.
-  const caixa = useAparecerDeCima(texto);
+  const caixa = useAVista(texto);
   return (
     <View ref={caixa}>
       <CaixaDeAviso

@@ -1,10 +1,8 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
-import { useTrazerDeCima } from '@/design/screen';
-import type { AvisoDaAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { Carregando } from '@/features/management/Carregando';
 import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
@@ -69,7 +67,7 @@ export function FolhasDoCulto({
   };
   const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
     <View key={folha?.vez} style={{ gap: 14 }}>
-      <FalhaAoSalvar aviso={acao.aviso} />
+      <CaixaDeAviso aviso={falhou ? acao.aviso : null} />
       <CultoDeAgora comecar={comecar} ocupado={ocupado}>
         {editor}
       </CultoDeAgora>
@@ -179,23 +177,4 @@ function CultoDeAgora({ comecar, ocupado, children }: CultoDeAgoraProps) {
     return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
   }
   return children(leitura.edicao);
-}
-
-/** The save button stands below the list, and this above it. */
-function FalhaAoSalvar({ aviso }: { aviso: AvisoDaAcao | null }) {
-  const caixa = useRef<View>(null);
-  const trazer = useTrazerDeCima();
-  const falha = aviso?.tipo === 'erro' ? aviso : null;
-  const mostrar = useEffectEvent(() => {
-    if (caixa.current) trazer(caixa.current);
-  });
-  useEffect(() => {
-    if (falha) mostrar();
-  }, [falha]);
-  if (!falha) return null;
-  return (
-    <View ref={caixa}>
-      <CaixaDeAviso aviso={falha} />
-    </View>
-  );
 }

@@ -4,7 +4,7 @@ import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { useTrazerDeCima } from '@/design/screen';
+import { useMostrar } from '@/design/list/a-vista';
 import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
 import type { Acao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
@@ -35,7 +35,7 @@ export function FormularioDoModelo({
   const estilos = useEstilosDaGestao();
   const { ocupado, aviso } = acao;
   const campoDoNome = useRef<View>(null);
-  const trazer = useTrazerDeCima();
+  const mostrar = useMostrar();
 
   const salvar = () => {
     const limpo = nome.trim();
@@ -50,7 +50,7 @@ export function FormularioDoModelo({
     setErros(novos);
     if (!novos.nome && !novos.itens) aoSalvar(limpo, itens);
     // The button stands below all the moments.
-    else if (campoDoNome.current) trazer(campoDoNome.current);
+    else mostrar(campoDoNome.current);
   };
 
   return (

@@ -1,0 +1,131 @@
+import {
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react';
+import { View } from 'react-native';
+import { RolagemContext } from '@/design/list/rolagem';
+import { MemberChromeInsetsContext, RECUO } from '@/design/screen';
+
+/** The page or sheet around an element, and how much of it the member area's bars take at each end. */
+function usePagina() {
+  const rolagem = useContext(RolagemContext);
+  const barras = useContext(MemberChromeInsetsContext);
+  const acima = RECUO + (barras?.topPadding ?? 0);
+  const abaixo = RECUO + (barras?.bottomPadding ?? 0);
+  return { rolagem, acima, abaixo };
+}
+
+/**
+ * Scrolls as little as it takes for all of an element to show. `comEle`: what stands above it and is
+ * to be seen with it, in points.
+ */
+export function useMostrar() {
+  const { rolagem, acima, abaixo } = usePagina();
+  return (elemento: View | null, comEle = 0) => {
+    if (elemento) rolagem?.rolar(rolagem.quantoFalta(elemento, acima + comEle, abaixo));
+  };
+}
+
+/**
+ * For an element that has news to tell, or that opens where the member has just pressed something: all
+ * of it shows, each time the news are others. Nothing happens while there are none.
+ */
+export function useAVista(novidade: unknown = true): RefObject<View | null> {
+  const elemento = useRef<View>(null);
+  const mostrar = useMostrar();
+  const aparecer = useEffectEvent(() => mostrar(elemento.current));
+  useEffect(() => {
+    if (novidade) aparecer();
+  }, [novidade]);
+  return elemento;
+}
+
+type ErroAVistaProps = { erro: string | undefined; children: ReactNode };
+
+/** Around the last field of a sheet whose button stays in view: what it complains of does so too. */
+export const ErroAVista = ({ erro, children }: ErroAVistaProps) => (
+  <View ref={useAVista(erro)}>{children}</View>
+);
+
+/**
+ * For a notice that comes and goes above what the member has just pressed, perhaps far above. The page
+ * scrolls along, so that the next press doesn't meet something else. What worked shows where it was
+ * pressed; a `falha` doesn't, and brings its notice into view.
+ */
+export function useLugarDoAviso(existe: boolean, falha: unknown): RefObject<View | null> {
+  const aviso = useAVista(falha);
+  const { rolagem, acima } = usePagina();
+  useLayoutEffect(() => {
+    if (existe && aviso.current) return rolagem?.irComQuemVeio(aviso.current, acima);
+  }, [rolagem, acima, aviso, existe]);
+  return aviso;
+}
+
+/**
+ * Scrolls until an element stands at the top. A search field does so when it is touched: the keyboard
+ * would cover all that it finds.
+ */
+export function useLevarAoTopo() {
+  const { rolagem, acima } = usePagina();
+  return (elemento: View) => rolagem?.irPara(rolagem.lugarDe(elemento) - acima);
+}
+
+/**
+ * For the element that the member has come for, once it `existe`: the page opens far enough down to
+ * show it, also when more appears above it a moment later. Whoever scrolls takes over.
+ */
+export function useAbrirEm(existe: boolean): RefObject<View | null> {
+  const elemento = useRef<View>(null);
+  const { rolagem, acima, abaixo } = usePagina();
+  const quantoFalta = useEffectEvent(
+    () => elemento.current && rolagem?.quantoFalta(elemento.current, acima, abaixo),
+  );
+  useEffect(() => {
+    if (!rolagem || !existe) return;
+    const { medidas } = rolagem;
+    let { deslocamento: parada } = medidas;
+    let conteudo = 0;
+    // Where the page was last sent, and how many times without its telling that it has come there.
+    let destino = parada;
+    let mandadas = 0;
+    const parar = rolagem.assinar(() => {
+      const falta = quantoFalta();
+      const moveu = medidas.deslocamento !== parada;
+      if (typeof falta !== 'number' || (moveu && mandadas === 0)) return parar();
+      // It may come less far, and tells only once of two steps in quick succession.
+      if (moveu) mandadas = Math.abs(medidas.deslocamento - destino) < 2 ? 0 : mandadas - 1;
+      parada = medidas.deslocamento;
+      if (medidas.conteudo === conteudo) return;
+      conteudo = medidas.conteudo;
+      if (falta <= 0) return;
+      mandadas += 1;
+      destino = rolagem.rolar(falta, false);
+    });
+    return parar;
+  }, [rolagem, existe]);
+  return elemento;
+}
+
+/** A page counts as near its end when less than this much content remains below, in points. */
+const PERTO_DO_FIM = 1600;
+
+/**
+ * Runs `fn` each time the page is near its end, as lists load more. While it stays near, every scroll
+ * calls again; whoever asks for more keeps its own mark that it has.
+ */
+export function useAoChegarPertoDoFim(fn: () => void, ativo = true) {
+  const rolagem = useContext(RolagemContext);
+  const avisar = useEffectEvent(fn);
+  useEffect(() => {
+    if (!rolagem || !ativo) return;
+    return rolagem.assinar(() => {
+      const { altura, conteudo, deslocamento } = rolagem.medidas;
+      if (conteudo - (deslocamento + altura) < PERTO_DO_FIM) avisar();
+    });
+  }, [rolagem, ativo]);
+}
