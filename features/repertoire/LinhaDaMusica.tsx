@@ -6,7 +6,7 @@ import { useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { TIPOS_DE_REFERENCIA } from '@/features/repertoire/filtros';
 import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
-import { estilosDaLinha } from '@/features/repertoire/linha';
+import { estilosDaLinha, LETRAS_GRANDES } from '@/features/repertoire/linha';
 import { subtituloDaMusica, versaoPrincipal } from '@/features/repertoire/musicas';
 import { SeloDoTom } from '@/features/repertoire/SeloDoTom';
 import { comEspaco } from '@/platform/space-key';
@@ -81,7 +81,7 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
   // The song is looked for by its title: beside much else, or in large letters, that gets a second
   // line, and what would leave it no room stands below.
   const { fontScale } = useWindowDimensions();
-  const apertada = fontScale > 1.15 || Boolean(prefixo || fim);
+  const apertada = fontScale > LETRAS_GRANDES || Boolean(prefixo || fim);
   const conteudo = (
     <>
       {prefixo ? <Text style={[linha.nota, estilos.prefixo]}>{prefixo}</Text> : null}

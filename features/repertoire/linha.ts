@@ -1,6 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { porEsquema, theme } from '@/design/theme';
 
+/** From this scale on, many a title needs a second line. */
+export const LETRAS_GRANDES = 1.15;
+
 /** What the rows of songs, folders and artists have in common. */
 export const estilosDaLinha = porEsquema(({ cores }) =>
   StyleSheet.create({

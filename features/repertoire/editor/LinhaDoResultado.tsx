@@ -45,7 +45,8 @@ export function LinhaDoResultado({
       >
         <CapaDaMusica musica={{ capa, versoes: [] }} />
         <View style={linha.textos}>
-          <Text numberOfLines={1} style={linha.titulo}>
+          {/* "(Ao Vivo)" and the like stand at the end, and tell the recordings apart. */}
+          <Text numberOfLines={2} style={linha.titulo}>
             {titulo}
           </Text>
           <Text numberOfLines={1} style={linha.subtitulo}>

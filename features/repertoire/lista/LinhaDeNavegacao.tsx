@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { ChevronRight } from '@/design/icons';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
-import { estilosDaLinha } from '@/features/repertoire/linha';
+import { estilosDaLinha, LETRAS_GRANDES } from '@/features/repertoire/linha';
 
 type LinhaDeNavegacaoProps = {
   /** Usually a `Marca`. */
@@ -26,6 +26,7 @@ export function LinhaDeNavegacao({
 }: LinhaDeNavegacaoProps) {
   const linha = estilosDaLinha[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
+  const { fontScale } = useWindowDimensions();
   return (
     <Pressable
       role="button"
@@ -39,7 +40,7 @@ export function LinhaDeNavegacao({
     >
       {inicio}
       <View style={linha.textos}>
-        <Text numberOfLines={1} style={linha.titulo}>
+        <Text numberOfLines={fontScale > LETRAS_GRANDES ? 2 : 1} style={linha.titulo}>
           {titulo}
         </Text>
         {subtitulo ? (
