@@ -26,11 +26,11 @@ export function useMinistryNotices(
   { id }: Pick<MinistrySummary, 'id'>,
   permissions: MinistryPermissions,
 ): MinistryNoticesResult {
-  const { user, api, cache, scope, subscription } = useMinistryShell();
+  const { user, cache, scope, subscription } = useMinistryShell();
   const hoje = useChurchToday();
   const pode = canReadMinistryNotices(user, permissions) && cache && subscription;
   const result = useLeituraAoVivo(
-    pode && api && scope?.access === 'member' ? ministryNoticesOptions(api, scope, id) : undefined,
+    pode && scope?.access === 'member' ? (...de) => ministryNoticesOptions(...de, id) : undefined,
     NOTICE_TABLES,
   );
   // Whoever has lost the right to them no longer sees what was read before.

@@ -1,15 +1,21 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import type { ApiClient } from '@/core/api/client';
 import type { QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useMemberQuery } from '@/session/member-resources';
 
-/** Something that an open ministry shows, read again whenever one of the tables changes. */
+/**
+ * Something that an open ministry shows, read again whenever one of the tables changes. Without
+ * `ler`, or for who may open no ministry, nothing is read.
+ */
 export function useLeituraAoVivo<T>(
-  opcoes: QueryOptions<T> | undefined,
+  ler: ((api: ApiClient, scope: MemberScope) => QueryOptions<T>) | undefined,
   tabelas: readonly string[],
 ): UseQueryResult<T> | undefined {
-  const { cache, subscription } = useMinistryShell();
+  const { api, cache, scope, subscription } = useMinistryShell();
+  const opcoes = ler && api && scope ? ler(api, scope) : undefined;
   const result = useMemberQuery(opcoes && (() => opcoes));
   const queryKey = opcoes?.queryKey;
   useEffect(() => {

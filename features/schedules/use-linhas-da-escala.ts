@@ -24,12 +24,10 @@ export function useLinhasDaEscala(
   { areaDoMembro, recursos }: Pick<MinistryPermissions, 'areaDoMembro' | 'recursos'>,
   { incluirVazias = false }: LeituraDasLinhas = {},
 ): LinhasDaEscala {
-  const { user, api, cache, scope, subscription } = useMinistryShell();
+  const { user, cache, subscription } = useMinistryShell();
   const pode = areaDoMembro && recursos && user && cache && subscription;
   const scheduleResult = useLeituraAoVivo(
-    pode && api && scope
-      ? ministryScheduleOptions(api, scope, ministryId, { incluirVazias })
-      : undefined,
+    pode ? (...de) => ministryScheduleOptions(...de, ministryId, { incluirVazias }) : undefined,
     SCHEDULE_TABLES,
   );
   return {

@@ -1,27 +1,24 @@
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { mensagemDoErro } from '@/features/management/acao';
-import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { enviarDisponibilidade } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
 import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/disponibilidade/MonthQuestion';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 import { DISPONIBILIDADE_TABLES, disponibilidadeOptions } from '@/features/schedules/schedule-data';
+import { MemberResourcesContext } from '@/session/member-resources';
 
 /** What the ministry's leaders ask about the coming months. Draws nothing when they ask nothing. */
 export function AvailabilityRequestCards({ ministryId }: { ministryId: string }) {
-  const { api, cache, scope } = useMinistryShell();
-  const pedidos = useLeituraAoVivo(
-    api && cache && scope ? disponibilidadeOptions(api, scope) : undefined,
-    DISPONIBILIDADE_TABLES,
-  )?.data;
+  const resources = useContext(MemberResourcesContext);
+  const pedidos = useLeituraAoVivo(disponibilidadeOptions, DISPONIBILIDADE_TABLES)?.data;
   const [ultimoEnvio, setUltimoEnvio] = useState<Envio>();
-  if (!pedidos || !api || !cache || !scope) return null;
+  if (!pedidos || !resources) return null;
 
   const enviar = async (pedidoId: string, pode: readonly string[]) => {
     setUltimoEnvio({ pedidoId });
     try {
-      await enviarDisponibilidade({ api, cache, scope }, pedidoId, pode);
+      await enviarDisponibilidade(resources, pedidoId, pode);
     } catch (error) {
       const falha = { kind: 'error', text: mensagemDoErro(error, NAO_ENVIOU) } as const;
       setUltimoEnvio({ pedidoId, falha });

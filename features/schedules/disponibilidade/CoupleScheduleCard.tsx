@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { Chave } from '@/design/form/Chave';
 import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { useAcao } from '@/features/management/acao';
@@ -11,24 +11,23 @@ import {
 } from '@/features/schedules/disponibilidade/servir-junto';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { SERVIR_JUNTO_TABLES, servirJuntoOptions } from '@/features/schedules/schedule-data';
+import { MemberResourcesContext } from '@/session/member-resources';
 
 /** Lets a married member serve only together with his or her spouse. Draws nothing for others. */
 export function CoupleScheduleCard() {
-  const { user, api, cache, scope } = useMinistryShell();
-  const preferencia = useLeituraAoVivo(
-    api && cache && scope ? servirJuntoOptions(api, scope) : undefined,
-    SERVIR_JUNTO_TABLES,
-  )?.data;
+  const { user } = useMinistryShell();
+  const resources = useContext(MemberResourcesContext);
+  const preferencia = useLeituraAoVivo(servirJuntoOptions, SERVIR_JUNTO_TABLES)?.data;
   const { ocupado, aviso, executar } = useAcao(null, 'Não foi possível salvar. Tente de novo.');
   const [pedido, setPedido] = useState<boolean>();
 
   const textos = servirJuntoTextos(preferencia);
-  if (!textos || !preferencia || !api || !cache || !scope) return null;
+  if (!textos || !preferencia || !resources) return null;
 
   const mudar = (ativo: boolean) =>
     executar(() => {
       setPedido(ativo);
-      return mudarServirJunto({ api, cache, scope }, preferencia, ativo, user?.nome);
+      return mudarServirJunto(resources, preferencia, ativo, user?.nome);
     });
   // Only the reply was lost: the switch shows it by now, and the notice must not deny it.
   const chegou = aviso?.tipo === 'erro' && preferencia.ativo === pedido;

@@ -118,11 +118,7 @@ export function MinhaEscalaScreen({
 
 /** Only for the calendar's marks: without it, they are missing and nothing else. */
 function useMinhaIndisponibilidade(pode: boolean): readonly Indisponibilidade[] {
-  const { api, scope } = useMinistryShell();
-  const result = useLeituraAoVivo(
-    pode && api && scope ? myAvailabilityOptions(api, scope) : undefined,
-    AVAILABILITY_TABLES,
-  );
+  const result = useLeituraAoVivo(pode ? myAvailabilityOptions : undefined, AVAILABILITY_TABLES);
   return result?.data ?? NENHUMA;
 }
 
