@@ -117,6 +117,15 @@ export async function refreshMemberQuery(
   }
 }
 
+/** After a write: a read that fails now stays marked old, and is no failure of the write. */
+export async function refreshMemberQueries(
+  cache: DataCache,
+  keys: readonly (readonly unknown[])[],
+  isCurrent: () => boolean,
+): Promise<void> {
+  await Promise.allSettled(keys.map((key) => refreshMemberQuery(cache, key, isCurrent)));
+}
+
 /**
  * Reads again what a watcher's changes can't set right: what is older than its first versions
  * (`since`), what a refresh left old, and what could not be read at all. Every watcher calls it after

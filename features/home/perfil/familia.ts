@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { segmento } from '@/core/api/path';
-import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/home-data';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -143,17 +143,18 @@ export async function gravarFotoFilho(
 }
 
 /** Reads again what a child's record shows in. A failure stays with its query. */
-export async function atualizarFamilia(
+export const atualizarFamilia = (
   cache: DataCache,
   scope: MemberScope,
   isCurrent: () => boolean,
-): Promise<void> {
-  await Promise.allSettled(
+): Promise<void> =>
+  refreshMemberQueries(
+    cache,
     [
       familiaKey(scope),
       memberKeys.home(scope),
       checkinKeys.kidsOptions(scope),
       checkinKeys.kidsToday(scope),
-    ].map((chave) => refreshMemberQuery(cache, chave, isCurrent)),
+    ],
+    isCurrent,
   );
-}

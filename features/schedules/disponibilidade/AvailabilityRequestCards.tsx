@@ -1,11 +1,14 @@
 import { useContext, useState } from 'react';
 import { mensagemDoErro } from '@/features/management/acao';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
+import {
+  DISPONIBILIDADE_TABLES,
+  disponibilidadeOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
 import { enviarDisponibilidade } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
 import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/disponibilidade/MonthQuestion';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
-import { DISPONIBILIDADE_TABLES, disponibilidadeOptions } from '@/features/schedules/schedule-data';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 /** What the ministry's leaders ask about the coming months. Draws nothing when they ask nothing. */

@@ -4,13 +4,16 @@ import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { useAcao } from '@/features/management/acao';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
+import {
+  SERVIR_JUNTO_TABLES,
+  servirJuntoOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
 import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
 import {
   mensagemDeServirJunto,
   servirJuntoTextos,
 } from '@/features/schedules/disponibilidade/servir-junto';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { SERVIR_JUNTO_TABLES, servirJuntoOptions } from '@/features/schedules/schedule-data';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 /** Lets a married member serve only together with his or her spouse. Draws nothing for others. */

@@ -10,6 +10,10 @@ import { theme, useCores } from '@/design/theme';
 import { useAcao } from '@/features/management/acao';
 import { Carregando } from '@/features/management/Carregando';
 import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
+import {
+  availabilityKeys,
+  myAvailabilityOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
 import { DiasMarcados } from '@/features/schedules/disponibilidade/DiasMarcados';
 import {
   formatReleasedSchedulesMessage,
@@ -26,7 +30,6 @@ import {
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
-import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import { onAppActivity } from '@/platform/app-activity';
 import { useMemberQuery, useNativeHome } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';

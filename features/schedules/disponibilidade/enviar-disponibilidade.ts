@@ -1,14 +1,14 @@
 import { isPassing } from '@/core/api/errors';
 import { gravarConferindo } from '@/features/management/criar-conferindo';
 import {
-  jaDiz,
-  type PedidoDeDisponibilidade,
-} from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
-import {
   disponibilidadeKeys,
   fetchMeusPedidosDeDisponibilidade,
   responderDisponibilidade,
-} from '@/features/schedules/schedule-data';
+} from '@/features/schedules/disponibilidade/availability-data';
+import {
+  jaDiz,
+  type PedidoDeDisponibilidade,
+} from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Sends all answers to one request, and shows them wherever the requests are shown. */

@@ -1,10 +1,13 @@
 import { homeOptions } from '@/core/data/home-data';
 import {
+  availabilityKeys,
+  myAvailabilityOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
+import {
   apagarIndisponibilidade,
   marcarIndisponibilidade,
   novaMarcacao,
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
-import { availabilityKeys, myAvailabilityOptions } from '@/features/schedules/schedule-data';
 import type { Fault } from '@/local-church/faults';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

@@ -9,18 +9,18 @@ import {
   type EnviosDoFormulario,
   novosEnvios,
 } from '@/features/management/criar-conferindo';
-import type {
-  Indisponibilidade,
-  IndisponibilidadeCriada,
-  NovaIndisponibilidade,
-} from '@/features/schedules/disponibilidade/indisponibilidade';
 import {
   availabilityKeys,
   deleteMyAvailability,
   invalidateAvailabilityRelatedQueries,
   markMyAvailability,
   myAvailabilityOptions,
-} from '@/features/schedules/schedule-data';
+} from '@/features/schedules/disponibilidade/availability-data';
+import type {
+  Indisponibilidade,
+  IndisponibilidadeCriada,
+  NovaIndisponibilidade,
+} from '@/features/schedules/disponibilidade/indisponibilidade';
 import type { MemberResources } from '@/session/member-watcher';
 
 type Lista = readonly Indisponibilidade[];

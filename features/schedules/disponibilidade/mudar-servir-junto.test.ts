@@ -1,8 +1,8 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
 import { servidorDeTeste } from '@/core/data/test-server';
+import { servirJuntoOptions } from '@/features/schedules/disponibilidade/availability-data';
 import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
-import { servirJuntoOptions } from '@/features/schedules/schedule-data';
 import { settle } from '@/session/test-world';
 
 const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;

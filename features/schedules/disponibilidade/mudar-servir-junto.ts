@@ -1,13 +1,13 @@
 import { gravarConferindo } from '@/features/management/criar-conferindo';
 import {
-  mensagemDeServirJunto,
-  type ServirJunto,
-} from '@/features/schedules/disponibilidade/servir-junto';
-import {
   fetchServirJunto,
   servirJuntoKeys,
   setServirJunto,
-} from '@/features/schedules/schedule-data';
+} from '@/features/schedules/disponibilidade/availability-data';
+import {
+  mensagemDeServirJunto,
+  type ServirJunto,
+} from '@/features/schedules/disponibilidade/servir-junto';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Turns the member's wish on or off: at once on the screen, and back where the church refuses. */

@@ -9,9 +9,8 @@ import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { useTemCamadaFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
+import { AcimaDasEscalas } from '@/features/schedules/AcimaDasEscalas';
 import { CartaoDaEscala } from '@/features/schedules/CartaoDaEscala';
-import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
-import { CoupleScheduleCard } from '@/features/schedules/disponibilidade/CoupleScheduleCard';
 import { BotaoDoFunil } from '@/features/schedules/equipe/BotaoDoFunil';
 import { BotaoDoModo } from '@/features/schedules/equipe/BotaoDoModo';
 import { ESPACO_DO_BOTAO_NOVA_ESCALA } from '@/features/schedules/equipe/BotaoNovaEscala';
@@ -35,8 +34,6 @@ import {
   montarEscalasDoMinisterio,
   type PeriodoDasEscalas,
 } from '@/features/schedules/escala-do-ministerio';
-import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rota-do-culto';
@@ -113,15 +110,13 @@ export function EscalasDaEquipe({
   const comRepertorio = abas.includes('repertorio');
   return (
     <FadeIn style={estilos.coluna}>
-      <AvailabilityRequestCards ministryId={id} />
-      <CoupleScheduleCard />
-      <FaixaDeAviso aviso={feedback} />
-      {falha ? (
-        <FalhaDaLeitura
-          texto={mensagemDe(falha) || 'Não foi possível atualizar as escalas.'}
-          aoTentar={aoTentar}
-        />
-      ) : null}
+      <AcimaDasEscalas
+        ministryId={id}
+        aviso={feedback}
+        falha={falha}
+        oQue="as escalas"
+        aoTentar={aoTentar}
+      />
       <View style={estilos.barra}>
         {noCalendario ? null : (
           <Segmentos

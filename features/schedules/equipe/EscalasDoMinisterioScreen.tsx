@@ -3,10 +3,10 @@ import { TabSkeleton } from '@/design/motion';
 import { useFlutuante } from '@/features/ministry-shell/CamadaFlutuante';
 import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
+import { useDesenharJunto } from '@/features/schedules/AcimaDasEscalas';
 import { BotaoNovaEscala } from '@/features/schedules/equipe/BotaoNovaEscala';
 import { EscalasDaEquipe } from '@/features/schedules/equipe/EscalasDaEquipe';
 import { FalhaDaPrimeiraLeitura, SEM_PERMISSAO } from '@/features/schedules/FalhaDaLeitura';
-import { useDesenharJunto } from '@/features/schedules/use-desenhar-junto';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 
 /** The schedules of a ministry's whole team; its leaders start new ones here. */
@@ -25,10 +25,7 @@ export function EscalasDoMinisterioScreen({
   useFlutuante(lideranca ? <BotaoNovaEscala ministryId={id} ministerio={nome} /> : null);
 
   if (!podeLer) return <Vazio titulo={SEM_PERMISSAO} />;
-  const { data, error } = scheduleResult;
-  const tentar = () => {
-    scheduleResult.refetch();
-  };
+  const { data, error, refetch } = scheduleResult;
   if (data && pronta) {
     return (
       <EscalasDaEquipe
@@ -37,12 +34,12 @@ export function EscalasDoMinisterioScreen({
         destacada={highlightedScaleId}
         linhas={lines}
         falha={error}
-        aoTentar={tentar}
+        aoTentar={refetch}
       />
     );
   }
   return error && !data ? (
-    <FalhaDaPrimeiraLeitura error={error} oQue="as escalas" aoTentar={tentar} />
+    <FalhaDaPrimeiraLeitura error={error} oQue="as escalas" aoTentar={refetch} />
   ) : (
     <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando escalas" />
   );

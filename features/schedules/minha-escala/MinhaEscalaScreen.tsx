@@ -7,16 +7,13 @@ import { TabSkeleton } from '@/design/motion';
 import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
-import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
-import { CoupleScheduleCard } from '@/features/schedules/disponibilidade/CoupleScheduleCard';
-import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
-import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { AcimaDasEscalas, useDesenharJunto } from '@/features/schedules/AcimaDasEscalas';
 import {
-  FalhaDaLeitura,
-  FalhaDaPrimeiraLeitura,
-  mensagemDe,
-  SEM_PERMISSAO,
-} from '@/features/schedules/FalhaDaLeitura';
+  AVAILABILITY_TABLES,
+  myAvailabilityOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
+import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
+import { FalhaDaPrimeiraLeitura, SEM_PERMISSAO } from '@/features/schedules/FalhaDaLeitura';
 import {
   findHighlightedSchedule,
   selectMyScheduleLines,
@@ -24,8 +21,6 @@ import {
 import { ScheduleCard } from '@/features/schedules/minha-escala/ScheduleCard';
 import { SuasEscalas } from '@/features/schedules/minha-escala/SuasEscalas';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { AVAILABILITY_TABLES, myAvailabilityOptions } from '@/features/schedules/schedule-data';
-import { useDesenharJunto } from '@/features/schedules/use-desenhar-junto';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 import { useChurchToday } from '@/session/use-church-today';
 
@@ -59,13 +54,10 @@ export function MinhaEscalaScreen({
   const destacada = useAbrirEm(pronta && destaque.item !== undefined);
 
   if (!scheduleResult) return <Vazio titulo={SEM_PERMISSAO} />;
-  const { data, error } = scheduleResult;
-  const tentar = () => {
-    scheduleResult.refetch();
-  };
+  const { data, error, refetch } = scheduleResult;
   if (!data || !pronta) {
     return error && !data ? (
-      <FalhaDaPrimeiraLeitura error={error} oQue="suas escalas" aoTentar={tentar} />
+      <FalhaDaPrimeiraLeitura error={error} oQue="suas escalas" aoTentar={refetch} />
     ) : (
       <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando escalas" />
     );
@@ -74,15 +66,13 @@ export function MinhaEscalaScreen({
   return (
     <View style={estilos.coluna}>
       {lideranca}
-      <AvailabilityRequestCards ministryId={ministry.id} />
-      <CoupleScheduleCard />
-      <FaixaDeAviso aviso={feedback} />
-      {error ? (
-        <FalhaDaLeitura
-          texto={mensagemDe(error) || 'Não foi possível atualizar suas escalas.'}
-          aoTentar={tentar}
-        />
-      ) : null}
+      <AcimaDasEscalas
+        ministryId={ministry.id}
+        aviso={feedback}
+        falha={error}
+        oQue="suas escalas"
+        aoTentar={refetch}
+      />
       {escalas.length === 0 ? (
         <Vazio titulo="Você não está em nenhuma escala próxima">
           Quando a liderança publicar uma escala com você, ela aparece aqui para confirmar.

@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
+import {
+  disponibilidadeOptions,
+  servirJuntoOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
+import { CoupleScheduleCard } from '@/features/schedules/disponibilidade/CoupleScheduleCard';
+import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
+import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
+import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
+import { useMemberQuery } from '@/session/member-resources';
+
+type AcimaDasEscalasProps = {
+  ministryId: string;
+  /** What became of the last answer. */
+  aviso: AvisoDaResposta | null;
+  /** Why the schedules may be out of date. */
+  falha: Error | null;
+  /** "suas escalas" */
+  oQue: string;
+  aoTentar: () => void;
+};
+
+/** What the member is asked, and told, before the schedules of a ministry. */
+export function AcimaDasEscalas({
+  ministryId,
+  aviso,
+  falha,
+  oQue,
+  aoTentar,
+}: AcimaDasEscalasProps) {
+  return (
+    <>
+      <AvailabilityRequestCards ministryId={ministryId} />
+      <CoupleScheduleCard />
+      <FaixaDeAviso aviso={aviso} />
+      {falha ? (
+        <FalhaDaLeitura
+          texto={mensagemDe(falha) || `Não foi possível atualizar ${oQue}.`}
+          aoTentar={aoTentar}
+        />
+      ) : null}
+    </>
+  );
+}
+
+/** How long the schedules wait for what stands above them. */
+const PACIENCIA = 1000;
+
+/**
+ * Whether the schedules may be drawn, once they have been read. The leaders' questions and the
+ * spouse's card stand above them: coming in later, they would push a button away from under the
+ * finger. So they are read beside the schedules, which wait for them a moment and no longer.
+ */
+export function useDesenharJunto(chegaram: boolean): boolean {
+  const perguntas = useMemberQuery(disponibilidadeOptions);
+  const conjuge = useMemberQuery(servirJuntoOptions);
+  const faltam = Boolean(perguntas?.isPending || conjuge?.isPending);
+  const [esperou, setEsperou] = useState(false);
+  const esperando = chegaram && faltam;
+  useEffect(() => {
+    if (!esperando) return;
+    const espera = setTimeout(() => setEsperou(true), PACIENCIA);
+    return () => clearTimeout(espera);
+  }, [esperando]);
+  return chegaram && (esperou || !faltam);
+}
