@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { semanasDoMes } from '@/core/domain/meses';
 import { DiaDoCalendario } from '@/design/calendar/DiaDoCalendario';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { semanasDoMes } from '@/design/calendar/semanas';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 type CalendarioDoMesProps = {
@@ -49,10 +49,10 @@ export function CalendarioDoMes({
         {semanasDoMes(mes).map((semana, numero) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a week is its place in the month.
           <View key={numero} style={estilos.semana}>
-            {semana.map((dia, coluna) => (
+            {semana.map(({ data: dia, fora }, coluna) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a day stands in the column of its weekday.
               <View key={coluna} style={estilos.casa}>
-                {dia && (
+                {fora ? null : (
                   <DiaDoCalendario
                     dia={dia}
                     marca={marca(dia) ?? SEM_MARCA}

@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { nomeDoMes } from '@/core/domain/church-time';
+import { tituloDoMes } from '@/core/domain/meses';
 import { ChevronLeft, ChevronRight } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
@@ -13,12 +13,11 @@ type NavegacaoDoMesProps = {
 
 export function NavegacaoDoMes({ mes, aoTrocarMes, style }: NavegacaoDoMesProps) {
   const estilos = porTema[useEsquemaDeCor()];
-  const nome = nomeDoMes(mes);
   return (
     <View style={[estilos.barra, style]}>
       <Seta rotulo="Mês anterior" onPress={() => aoTrocarMes(-1)} />
       <View accessible aria-live="polite" style={estilos.centro}>
-        <Text style={estilos.nome}>{nome.charAt(0).toUpperCase() + nome.slice(1)}</Text>
+        <Text style={estilos.nome}>{tituloDoMes(mes)}</Text>
       </View>
       <Seta rotulo="Próximo mês" onPress={() => aoTrocarMes(1)} />
     </View>

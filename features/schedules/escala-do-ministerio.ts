@@ -1,16 +1,13 @@
 import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { tituloDoMes } from '@/core/domain/meses';
 import {
   type EstadoNaEscala,
   estadoDaLinhaDaEscala,
   type LinhaDaEscala,
 } from '@/features/schedules/linha-da-escala';
-import {
-  type CabecalhoDoDia,
-  cabecalhoDoDia,
-  tituloDoMes,
-} from '@/features/schedules/schedule-dates';
+import { type CabecalhoDoDia, cabecalhoDoDia } from '@/features/schedules/schedule-dates';
 
 export type PessoaDaEscala = { pessoaId: string; nome?: string; foto?: string };
 

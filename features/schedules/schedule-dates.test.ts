@@ -1,10 +1,4 @@
-import {
-  cabecalhoDoDia,
-  linhaDaData,
-  quandoDaEscala,
-  semanasDoMes,
-  tituloDoMes,
-} from '@/features/schedules/schedule-dates';
+import { cabecalhoDoDia, linhaDaData, quandoDaEscala } from '@/features/schedules/schedule-dates';
 
 // 5 January 2025 is a Sunday.
 test.each([
@@ -27,14 +21,4 @@ test('a schedule says when it is, with or without an hour', () => {
     distancia: 'amanhã',
   });
   expect(quandoDaEscala({ data }, '2025-01-04').data).toBe('Dom, 5 jan');
-});
-
-test('months: their titles and their weeks', () => {
-  expect(['2025-03', '2025-13'].map(tituloDoMes)).toEqual(['Março de 2025', '2025-13']);
-  const fora = (mes: string) => semanasDoMes(mes).map((s) => s.filter((dia) => dia.fora).length);
-  expect(fora('2026-02')).toEqual([0, 0, 0, 0]);
-  // Begins on a Saturday and has 31 days.
-  expect(fora('2025-03')).toEqual([6, 0, 0, 0, 0, 5]);
-  expect(semanasDoMes('2025-03')[0]?.[0]).toEqual({ data: '2025-02-23', numero: 23, fora: true });
-  expect(semanasDoMes('março')).toEqual([]);
 });

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
 import { diaPorExtenso, somarMeses } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { semanasDoMes, tituloDoMes } from '@/core/domain/meses';
 import { corSegura } from '@/design/colors';
 import { ChevronLeft, ChevronRight } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
@@ -13,7 +14,6 @@ import { DiaComEscalas } from '@/features/schedules/equipe/DiaComEscalas';
 import { ResumoDoMes } from '@/features/schedules/equipe/ResumoDoMes';
 import { type EscalaDoMinisterio, marcasDoMes } from '@/features/schedules/escala-do-ministerio';
 import type { EstadoNaEscala } from '@/features/schedules/linha-da-escala';
-import { semanasDoMes, tituloDoMes } from '@/features/schedules/schedule-dates';
 
 type CalendarioDasEscalasProps = {
   /** In order of time, of every date. */

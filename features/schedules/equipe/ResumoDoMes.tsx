@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import { tituloDoMes } from '@/core/domain/meses';
 import { ShieldCheck } from '@/design/icons';
 import { Chip } from '@/design/kit/Chip';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
-import { tituloDoMes } from '@/features/schedules/schedule-dates';
 import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
 
 type ResumoDoMesProps = {

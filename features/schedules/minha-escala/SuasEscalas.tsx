@@ -9,6 +9,7 @@ import {
   somarMeses,
 } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { tituloDoMes } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { CalendarDays, List } from '@/design/icons';
 import { AlternarVista } from '@/design/kit/AlternarVista';
@@ -20,7 +21,6 @@ import { useCores } from '@/design/theme';
 import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { filterMyScheduleByPeriod } from '@/features/schedules/minha-escala/my-schedules';
 import { ScheduleCalendar } from '@/features/schedules/minha-escala/ScheduleCalendar';
-import { tituloDoMes } from '@/features/schedules/schedule-dates';
 import { formatScheduleTime } from '@/features/schedules/schedule-time';
 
 type Vista = 'lista' | 'calendario';
