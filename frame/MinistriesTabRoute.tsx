@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { useIsFocused } from 'expo-router/react-navigation';
 import { useNaoLidas } from '@/features/communication/unread';
 import { canAccessMemberMinistryList } from '@/features/ministry-shell/access';
-import { MinistryListScreen } from '@/features/ministry-shell/MinistryListScreen';
-import { RestrictedMinistriesNotice } from '@/features/ministry-shell/RestrictedMinistriesNotice';
+import { MinistryListScreen } from '@/features/ministry-shell/lista/MinistryListScreen';
+import { RestrictedMinistriesNotice } from '@/features/ministry-shell/lista/RestrictedMinistriesNotice';
 import { useSession } from '@/session/session-provider';
 
 export function MinistriesTabRoute() {

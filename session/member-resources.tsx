@@ -9,7 +9,8 @@ import {
 } from '@/core/data/agenda';
 import { renewDailyReads } from '@/core/data/daily-reads';
 import { createDataCache, type QueryOptions } from '@/core/data/data-cache';
-import { type Familia, familiaOptions, type HomeData, homeOptions } from '@/core/data/home-data';
+import { type Familia, familiaOptions } from '@/core/data/familia';
+import { type HomeData, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
 import { type MinistrySummary, ministryListOptions } from '@/core/data/ministries';
 import { type MemberResources, watchMemberData } from '@/session/member-watcher';

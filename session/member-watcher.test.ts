@@ -1,7 +1,8 @@
 import { createMobileApi } from '@/core/api/mobile-api';
 import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
 import { createDataCache } from '@/core/data/data-cache';
-import { familiaOptions, homeOptions } from '@/core/data/home-data';
+import { familiaOptions } from '@/core/data/familia';
+import { homeOptions } from '@/core/data/home-data';
 import { ministryListOptions } from '@/core/data/ministries';
 import { watchMemberData } from '@/session/member-watcher';
 import {

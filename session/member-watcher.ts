@@ -12,7 +12,8 @@ import {
   type DataCache,
   refreshMemberQuery,
 } from '@/core/data/data-cache';
-import { FAMILIA_TABLES, familiaOptions, HOME_TABLES, homeOptions } from '@/core/data/home-data';
+import { FAMILIA_TABLES, familiaOptions } from '@/core/data/familia';
+import { HOME_TABLES, homeOptions } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
 import { MINISTRY_SHELL_TABLES, ministryListOptions } from '@/core/data/ministries';
 import { nativeClock } from '@/core/data/native-clock';

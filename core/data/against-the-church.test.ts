@@ -19,7 +19,8 @@ import {
   marcarConversaLida,
 } from '@/core/data/conversations';
 import { refreshMemberQuery } from '@/core/data/data-cache';
-import { familiaOptions, homeOptions } from '@/core/data/home-data';
+import { familiaOptions } from '@/core/data/familia';
+import { homeOptions } from '@/core/data/home-data';
 import { checkinKeys, readKidsToday } from '@/core/data/kids-checkin';
 import { kidsCheckoutTargets } from '@/core/data/kids-checkin-rules';
 import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';

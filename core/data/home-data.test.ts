@@ -1,4 +1,5 @@
-import { familiaOptions, readHome } from '@/core/data/home-data';
+import { familiaOptions } from '@/core/data/familia';
+import { readHome } from '@/core/data/home-data';
 import type { MemberScope } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { horaCurta } from '@/core/domain/hora-curta';

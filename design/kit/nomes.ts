@@ -7,6 +7,9 @@ export function nomeCurto(nome?: string | null): string {
   return nomes.length < 2 ? (palavras[0] ?? '') : `${nomes[0]} ${nomes.at(-1)}`;
 }
 
+/** "" for nobody. */
+export const primeiroNome = (nome?: string | null): string => nome?.trim().split(/\s+/)[0] ?? '';
+
 /** Up to two initials; "?" for nobody. */
 export function iniciais(nome?: string | null): string {
   const curto = nomeCurto(nome);

@@ -31,8 +31,8 @@ import { SectionLink, TituloDeSecao } from '@/features/home/inicio/TituloDeSecao
 import { UmQuadroDepois } from '@/features/home/inicio/UmQuadroDepois';
 import { useHome } from '@/features/home/inicio/use-home';
 import { direitosDoMembro } from '@/features/home/telas-do-membro';
-import { useMemberMinistries } from '@/features/ministry-shell/ministry-list';
-import type { MinistryListItem } from '@/features/ministry-shell/ministry-list-item';
+import { useMemberMinistries } from '@/features/ministry-shell/lista/ministry-list';
+import type { MinistryListItem } from '@/features/ministry-shell/lista/ministry-list-item';
 import { canShowMinistries } from '@/session/session-kinds';
 import { useSession } from '@/session/session-provider';
 

@@ -1,17 +1,18 @@
 import { StyleSheet, View } from 'react-native';
+import { noSelo } from '@/core/domain/contagem';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
 import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { Screen } from '@/design/screen';
+import { MinistryTabBar } from '@/features/ministry-shell/abas/MinistryTabBar';
+import { MinistryTabPanel } from '@/features/ministry-shell/abas/MinistryTabPanel';
+import { MinistryShellHeader } from '@/features/ministry-shell/cabecalho/MinistryShellHeader';
 import { type MinistryTabEntry, useMinistryShell } from '@/features/ministry-shell/context';
 import { useDepoisDaTransicao } from '@/features/ministry-shell/depois-da-transicao';
-import { MinistryShellHeader } from '@/features/ministry-shell/MinistryShellHeader';
 import {
   type MinistryShellProps,
   MinistryShellProvider,
 } from '@/features/ministry-shell/MinistryShellProvider';
-import { MinistryTabBar } from '@/features/ministry-shell/MinistryTabBar';
-import { MinistryTabPanel } from '@/features/ministry-shell/MinistryTabPanel';
 import { resolveActiveMinistryTab, rotuloDaAba } from '@/features/ministry-shell/tab-choice';
 
 /** The heights of what shows while a tab's screen loads. */
@@ -84,7 +85,7 @@ function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
 }
 
 const comContador = (rotulo: string, contador = 0): string =>
-  contador > 0 ? `${rotulo} (${contador > 99 ? '99+' : contador})` : rotulo;
+  contador > 0 ? `${rotulo} (${noSelo(contador)})` : rotulo;
 
 function NeutralMinistryEmptyState() {
   return (

@@ -1,6 +1,7 @@
 import type { CultoDoMes, MesDeEscalas } from '@/core/data/schedule-months';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
+import { primeiroNome } from '@/design/kit/nomes';
 
 export type CultoComAtencao = Pick<CultoDoMes, 'eventoId' | 'data' | 'hora' | 'nome'>;
 
@@ -76,7 +77,7 @@ export function resumoDaAtencao({
   const partes: string[] = [];
   const [pedido] = substitutos;
   if (substitutos.length > 1) partes.push(`${substitutos.length} pediram substituto`);
-  else if (pedido) partes.push(`${pedido.nome.split(/\s/)[0]} pediu substituto`);
+  else if (pedido) partes.push(`${primeiroNome(pedido.nome)} pediu substituto`);
   if (comVaga.length > 0) partes.push(`${cultos(comVaga.length)} com posto vago`);
   if (semEscala.length > 0) partes.push(`${cultos(semEscala.length)} sem escala`);
   if (rascunhos.length > 0) partes.push(`${cultos(rascunhos.length)} em rascunho`);

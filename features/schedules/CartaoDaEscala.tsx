@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
-import { contagem } from '@/core/domain/contagem';
+import { contagem, noSelo } from '@/core/domain/contagem';
 import { corSegura, fundoDeMatiz, sombraDeCartao, textoSobreCor } from '@/design/colors';
 import { ChevronRight, CircleMinus, MessageCircle, Music, ThumbsUp, Users } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -195,7 +195,7 @@ function BotaoDaConversa({ titulo, cor, novas, onPress }: BotaoDaConversaProps) 
       {novas > 0 ? (
         <View style={estilos.selo}>
           <Text allowFontScaling={false} style={[estilos.novas, { color: textoSobreCor(alerta) }]}>
-            {novas > 99 ? '99+' : novas}
+            {noSelo(novas)}
           </Text>
         </View>
       ) : null}

@@ -6,6 +6,7 @@ import { ministryPath } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
+import { primeiroNome } from '@/design/kit/nomes';
 
 export type AniversarianteDaEquipe = {
   pessoaId: string;
@@ -77,7 +78,7 @@ export function aniversariantesNoCartao(
       const eHoje = diaMes === diaMesDeHoje;
       return {
         pessoaId,
-        primeiroNome: nome.trim().split(/\s+/)[0] ?? '',
+        primeiroNome: primeiroNome(nome),
         nome,
         foto,
         dia,

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { FilhoDaFamilia } from '@/core/data/home-data';
+import type { FilhoDaFamilia } from '@/core/data/familia';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Rosto } from '@/design/kit/Rosto';
 import { useTextos } from '@/design/textos';

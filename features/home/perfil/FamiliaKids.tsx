@@ -1,6 +1,6 @@
 import { useContext, useLayoutEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
-import type { FilhoDaFamilia } from '@/core/data/home-data';
+import type { FilhoDaFamilia } from '@/core/data/familia';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';

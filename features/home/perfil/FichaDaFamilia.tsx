@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import type { Familia, FilhoDaFamilia } from '@/core/data/home-data';
+import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';

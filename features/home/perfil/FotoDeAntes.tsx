@@ -1,6 +1,6 @@
 import { useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
-import type { FilhoDaFamilia } from '@/core/data/home-data';
+import type { FilhoDaFamilia } from '@/core/data/familia';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { Imagem } from '@/design/kit/Imagem';

@@ -3,7 +3,7 @@ import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { corSegura, fundoDeMatiz } from '@/design/colors';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import type { MinistryListItem } from '@/features/ministry-shell/ministry-list-item';
+import type { MinistryListItem } from '@/features/ministry-shell/lista/ministry-list-item';
 
 type PilulaDoMinisterioProps = {
   ministerio: Pick<MinistryListItem, 'nome' | 'cor' | 'logo'>;

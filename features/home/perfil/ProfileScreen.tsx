@@ -18,8 +18,8 @@ import { JourneyCard } from '@/features/home/perfil/JourneyCard';
 import { PilulaDoMinisterio } from '@/features/home/perfil/PilulaDoMinisterio';
 import { PrivacidadeEConta } from '@/features/home/perfil/PrivacidadeEConta';
 import { useMeuCadastro } from '@/features/home/perfil/use-meu-cadastro';
-import { useMemberMinistries } from '@/features/ministry-shell/ministry-list';
-import { recordMinistryOrigin } from '@/features/ministry-shell/origin';
+import { recordMinistryOrigin } from '@/features/ministry-shell/cabecalho/origin';
+import { useMemberMinistries } from '@/features/ministry-shell/lista/ministry-list';
 import { MemberResourcesContext, useNativeHome } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
 

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { segmento } from '@/core/api/path';
 import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
-import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/home-data';
+import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';

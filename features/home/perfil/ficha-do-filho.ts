@@ -1,4 +1,4 @@
-import type { Familia, FilhoDaFamilia } from '@/core/data/home-data';
+import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
 import { civilDate } from '@/core/domain/church-time';
 
 /** A child's record as its form holds it. */

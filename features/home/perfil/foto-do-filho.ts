@@ -1,5 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
-import type { FilhoDaFamilia } from '@/core/data/home-data';
+import type { FilhoDaFamilia } from '@/core/data/familia';
 import { escolherFotoNativa, fotoComoTexto } from '@/design/photo';
 import { gravarFotoFilho } from '@/features/home/perfil/familia';
 import { mensagemDoErro } from '@/features/management/acao';

@@ -1,4 +1,4 @@
-import { lerFamilia } from '@/core/data/home-data';
+import { lerFamilia } from '@/core/data/familia';
 import {
   cadastrarFilho,
   editarFilho,

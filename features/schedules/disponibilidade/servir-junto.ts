@@ -1,4 +1,5 @@
 import { type Dto, textoCru } from '@/core/api/dto';
+import { primeiroNome } from '@/design/kit/nomes';
 
 /** Whether a married member serves only together with his or her spouse. */
 export type ServirJunto = {
@@ -15,8 +16,6 @@ export const mapServirJuntoDto = (dto: Dto): ServirJunto => ({
   conjugeId: textoCru(dto.conjuge_id),
   conjugeNome: textoCru(dto.conjuge_nome),
 });
-
-const primeiroNome = (nome: string | undefined) => nome?.trim().split(/\s+/)[0] ?? '';
 
 export function servirJuntoTextos(preferencia: ServirJunto | null | undefined) {
   if (!preferencia?.conjugeId) return null;

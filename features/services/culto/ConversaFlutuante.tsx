@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { contagem } from '@/core/domain/contagem';
+import { contagem, noSelo } from '@/core/domain/contagem';
 import { MessageCircle } from '@/design/icons';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 
@@ -34,7 +34,7 @@ export function ConversaFlutuante({ naoLidas, distanciaDoFundo, onPress }: Conve
       {novas && (
         <View style={estilos.conta}>
           <Text allowFontScaling={false} style={estilos.numero}>
-            {naoLidas > 99 ? '99+' : naoLidas}
+            {noSelo(naoLidas)}
           </Text>
         </View>
       )}

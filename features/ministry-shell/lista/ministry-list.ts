@@ -4,11 +4,11 @@ import { canAccessAvailability, selectMemberMinistries } from '@/features/minist
 import {
   filterMinistriesBySearch,
   groupMemberMinistriesByType,
-} from '@/features/ministry-shell/church-order';
+} from '@/features/ministry-shell/lista/church-order';
 import {
   type MinistryListItem,
   toMinistryListItem,
-} from '@/features/ministry-shell/ministry-list-item';
+} from '@/features/ministry-shell/lista/ministry-list-item';
 import { useMinistryList } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
 

@@ -1,7 +1,7 @@
 import {
   filterMinistriesBySearch,
   groupMemberMinistriesByType,
-} from '@/features/ministry-shell/church-order';
+} from '@/features/ministry-shell/lista/church-order';
 
 const ministerio = (nome: string, servico = true, lider = '') => ({
   nome,

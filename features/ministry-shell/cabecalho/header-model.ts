@@ -2,9 +2,12 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { contagem } from '@/core/domain/contagem';
 import { API_BASE_URL } from '@/core/settings';
 import { corCanonica } from '@/design/color-math';
+import { resolveMinistryCoverUrl } from '@/features/ministry-shell/cabecalho/cover-url';
+import {
+  type MinistryLeader,
+  normalizeMinistryLeaders,
+} from '@/features/ministry-shell/cabecalho/leaders';
 import type { MinistryShellState } from '@/features/ministry-shell/context';
-import { resolveMinistryCoverUrl } from '@/features/ministry-shell/cover-url';
-import { type MinistryLeader, normalizeMinistryLeaders } from '@/features/ministry-shell/leaders';
 import { SEM_ACESSO_AO_MINISTERIO } from '@/features/ministry-shell/shell-state';
 
 export const DEFAULT_MINISTRY_COLOR = '#833e76';

@@ -11,10 +11,10 @@ import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Card, Copy, Screen, Title } from '@/design/screen';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
-import { MinistryListCard } from '@/features/ministry-shell/MinistryListCard';
-import { useMemberMinistries } from '@/features/ministry-shell/ministry-list';
-import type { MinistryListItem } from '@/features/ministry-shell/ministry-list-item';
-import { recordMinistryOrigin } from '@/features/ministry-shell/origin';
+import { recordMinistryOrigin } from '@/features/ministry-shell/cabecalho/origin';
+import { MinistryListCard } from '@/features/ministry-shell/lista/MinistryListCard';
+import { useMemberMinistries } from '@/features/ministry-shell/lista/ministry-list';
+import type { MinistryListItem } from '@/features/ministry-shell/lista/ministry-list-item';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 function abrir({ slug }: MinistryListItem) {

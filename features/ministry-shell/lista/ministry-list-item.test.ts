@@ -1,5 +1,5 @@
 import { mapMinistrySummaryDto } from '@/core/data/ministries';
-import { toMinistryListItem } from '@/features/ministry-shell/ministry-list-item';
+import { toMinistryListItem } from '@/features/ministry-shell/lista/ministry-list-item';
 
 test('each ministry of the list opens itself, also when two share a name', () => {
   const lista = ['Louvor', 'Louvor Jovem', 'Coral'].map((nome, i) =>

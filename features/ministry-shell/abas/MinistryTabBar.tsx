@@ -12,9 +12,9 @@ import { corComOpacidade, coresDoSegmento } from '@/design/colors';
 import { triggerSelectionHaptic } from '@/design/haptic';
 import { useReduceMotion } from '@/design/motion';
 import { raios, useCores } from '@/design/theme';
+import { MinistryTab, type MinistryTabBarItem } from '@/features/ministry-shell/abas/MinistryTab';
+import { alvoDaRolagem, MARGEM_DAS_ABAS } from '@/features/ministry-shell/abas/tab-scroll';
 import type { MinistryTabId } from '@/features/ministry-shell/context';
-import { MinistryTab, type MinistryTabBarItem } from '@/features/ministry-shell/MinistryTab';
-import { alvoDaRolagem, MARGEM_DAS_ABAS } from '@/features/ministry-shell/tab-scroll';
 
 type MinistryTabBarProps = {
   tabs: readonly MinistryTabBarItem[];

@@ -1,11 +1,11 @@
 import { mapMinistrySummaryDto } from '@/core/data/ministries';
-import { resolveMinistryCoverUrl } from '@/features/ministry-shell/cover-url';
+import { resolveMinistryCoverUrl } from '@/features/ministry-shell/cabecalho/cover-url';
 import {
   buildMinistryHeaderModel,
   buildMinistryHeaderStateModel,
   computeHeaderMinHeight,
   normalizeMinistryColor,
-} from '@/features/ministry-shell/header-model';
+} from '@/features/ministry-shell/cabecalho/header-model';
 
 const IGREJA = 'https://igreja.example/base/';
 

@@ -4,7 +4,7 @@ import {
   parseMinistryOriginParam,
   recordMinistryOrigin,
   resolveMinistryBackAction,
-} from '@/features/ministry-shell/origin';
+} from '@/features/ministry-shell/cabecalho/origin';
 
 test('an origin holds for the ministry opened last, and no longer than the rights do', () => {
   recordMinistryOrigin('ministerios', ' louvor ');

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { contagem } from '@/core/domain/contagem';
+import { contagem, noSelo } from '@/core/domain/contagem';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
 import { corSegura, textoSobreCor } from '@/design/colors';
 import { raios, theme } from '@/design/theme';
-import type { MinistryListItem } from '@/features/ministry-shell/ministry-list-item';
+import type { MinistryListItem } from '@/features/ministry-shell/lista/ministry-list-item';
 
 type MinistryListCardProps = {
   item: MinistryListItem;
@@ -35,7 +35,7 @@ export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: Minis
               maxFontSizeMultiplier={1.3}
               style={[estilos.numero, { color: textoSobreCor(cor) }]}
             >
-              {naoLidas > 99 ? '99+' : naoLidas}
+              {noSelo(naoLidas)}
             </Text>
           </View>
         </View>

@@ -3,7 +3,7 @@ import {
   normalizeLeaderWhatsApp,
   normalizeMinistryLeaders,
   openLeaderWhatsApp,
-} from '@/features/ministry-shell/leaders';
+} from '@/features/ministry-shell/cabecalho/leaders';
 
 test.each([
   ['(11) 98765-4321', '5511987654321'],

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, Text, View } from 'react-native';
+import { noSelo } from '@/core/domain/contagem';
 import { coresDoSegmento } from '@/design/colors';
 import { useReduceMotion } from '@/design/motion';
 import { movimento, porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -57,7 +58,7 @@ export function MinistryTab({ tab, selecionada, aoTocar, aoMedir }: MinistryTabP
         </View>
         {badge ? (
           <View accessible aria-label={`${badge} não lidas`} style={estilos.selo}>
-            <Text style={estilos.numero}>{badge > 99 ? '99+' : badge}</Text>
+            <Text style={estilos.numero}>{noSelo(badge)}</Text>
           </View>
         ) : null}
       </Animated.View>

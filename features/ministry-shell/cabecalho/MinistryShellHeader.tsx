@@ -21,13 +21,12 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { Card, Copy } from '@/design/screen';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
-import type { MinistryShellState } from '@/features/ministry-shell/context';
 import {
   buildMinistryHeaderStateModel,
   computeHeaderMinHeight,
   type MinistryHeaderModel,
   type MinistryHeaderState,
-} from '@/features/ministry-shell/header-model';
+} from '@/features/ministry-shell/cabecalho/header-model';
 import {
   clearMinistryOrigins,
   forgetMinistryOrigin,
@@ -35,7 +34,8 @@ import {
   type MinistryBackAction,
   parseMinistryOriginParam,
   resolveMinistryBackAction,
-} from '@/features/ministry-shell/origin';
+} from '@/features/ministry-shell/cabecalho/origin';
+import type { MinistryShellState } from '@/features/ministry-shell/context';
 
 type MinistryShellHeaderProps = {
   state: MinistryShellState;

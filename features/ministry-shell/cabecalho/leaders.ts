@@ -1,6 +1,6 @@
 import type { LiderDoMinisterio } from '@/core/data/ministries';
-import { PARTICULA } from '@/design/kit/nomes';
-import { textoDeEndereco } from '@/features/ministry-shell/cover-url';
+import { PARTICULA, primeiroNome } from '@/design/kit/nomes';
+import { textoDeEndereco } from '@/features/ministry-shell/cabecalho/cover-url';
 import { abrirEndereco } from '@/platform/open-url';
 
 const NUMERO = /^55[1-9]\d{9,10}$/;
@@ -76,7 +76,7 @@ export function normalizeMinistryLeaders(
     porChave.set(userId, {
       userId,
       fullName,
-      firstName: fullName.split(' ')[0] ?? fullName,
+      firstName: primeiroNome(fullName),
       initials: leaderInitials(fullName),
       avatarColor: MINISTRY_LEADER_AVATAR_COLORS[lugar] ?? MINISTRY_LEADER_AVATAR_COLORS[0],
       whatsappDigits: contato?.digits,

@@ -1,4 +1,4 @@
-import { alvoDaRolagem } from '@/features/ministry-shell/tab-scroll';
+import { alvoDaRolagem } from '@/features/ministry-shell/abas/tab-scroll';
 
 test.each([
   [{ x: 320, width: 80 }, 0, 136],
