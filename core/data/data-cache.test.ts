@@ -4,6 +4,7 @@ import {
   catchUp,
   clearMemberScope,
   createDataCache,
+  KEPT_FRESH,
   type QueryOptions,
   readNow,
   refreshMemberQuery,
@@ -120,6 +121,16 @@ test('a read that fails leaves what is shown; one that is refused takes it away'
     expect(mostra()).toBe(fica);
   }
   fechar();
+});
+
+test('a session token that ran out on its way is renewed before anything goes out of sight', async () => {
+  const ler = (status: number) => {
+    const queryFn = jest.fn().mockResolvedValue('veio');
+    queryFn.mockRejectedValueOnce(new ApiError(status, 'não'));
+    const lido = cache.fetchQuery({ ...KEPT_FRESH, queryKey: [status], queryFn, retryDelay: 0 });
+    return lido.catch((erro: ApiError) => erro.status);
+  };
+  expect(await Promise.all([401, 403, 500].map(ler))).toEqual(['veio', 403, 500]);
 });
 
 test('a refresh that is no longer wanted stops where it is', async () => {

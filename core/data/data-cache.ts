@@ -17,14 +17,21 @@ export type QueryOptions<T> = {
   queryFn: (context: { signal: AbortSignal }) => Promise<T>;
   staleTime: number;
   gcTime?: number;
-  retry?: false | number;
+  retry?: false | number | ((failures: number, error: Error) => boolean);
 };
+
+/**
+ * A session's token lives for a minute. On a bad line it may run out on its way, and what the member
+ * is looking at would go out of sight for that; the next try carries a new one.
+ */
+const withNewToken = (failures: number, error: Error): boolean =>
+  failures === 0 && error instanceof ApiError && error.status === 401;
 
 /** For what a watcher refreshes when its tables change: good until then. */
 export const KEPT_FRESH = {
   staleTime: Number.POSITIVE_INFINITY,
   gcTime: Number.POSITIVE_INFINITY,
-  retry: false,
+  retry: withNewToken,
 } as const;
 
 /**
