@@ -33,6 +33,12 @@ test('the card shows what matters most, and follows what changes', async ({
 }) => {
   const { eventos, encontros, escalas, presencas } = igreja.church;
   const vigilia = `vigilia-${HOJE}`;
+  // A read that began before the change may answer after it; the next one tells.
+  const ateMostrar = (nome: string, texto: string) =>
+    expect(async () => {
+      await relogio.avancar(60_000);
+      await expect(cartao(page, nome)).toContainText(texto, { timeout: 2_000 });
+    }).toPass();
   await entrar(page, 'ana@orvu.test');
   await expect(cartao(page, 'Presença aberta agora')).toContainText('Entra em Louvor · até 23h59');
 
@@ -43,24 +49,19 @@ test('the card shows what matters most, and follows what changes', async ({
     pessoa_id: 'pessoa-ana',
     registrada_em: `${HOJE}T13:05:00.000001`,
   });
-  await relogio.avancar(60_000);
-  await expect(cartao(page, 'Presença registrada')).toContainText('Louvor · às 10h05');
+  await ateMostrar('Presença registrada', 'Louvor · às 10h05');
   await expect(cartao(page, 'Presença registrada')).toContainText('Escala cumprida: Louvor');
 
   eventos.change(vigilia, { hora_checkin_inicio: '22:00' });
-  await relogio.avancar(60_000);
-  await expect(cartao(page, 'Você serve hoje')).toContainText('22h30Vigília da famíliaVocal');
+  await ateMostrar('Você serve hoje', '22h30Vigília da famíliaVocal');
 
   escalas.delete(`louvor-${HOJE}`);
-  await relogio.avancar(60_000);
-  await expect(cartao(page, 'Hoje')).toContainText('22h30Vigília da famíliaTemplo');
+  await ateMostrar('Hoje', '22h30Vigília da famíliaTemplo');
 
   for (const { id, quando } of escalas.rows()) if (quando.evento_id === vigilia) escalas.delete(id);
   eventos.delete(vigilia);
-  await relogio.avancar(60_000);
-  const pergunta = cartao(page, 'Pede sua resposta');
-  await expect(pergunta).toContainText('espera resposta');
-  await pergunta.getByRole('button', { name: 'Abrir a escala' }).click();
+  await ateMostrar('Pede sua resposta', 'espera resposta');
+  await page.getByRole('button', { name: 'Abrir a escala' }).click();
   await expect(titulo(page, 'Louvor')).toBeVisible();
   await page.goBack();
 
@@ -69,14 +70,12 @@ test('the card shows what matters most, and follows what changes', async ({
       itens: escala.itens.filter(({ pessoa_id }) => pessoa_id !== 'pessoa-ana'),
     });
   }
-  await relogio.avancar(60_000);
-  await expect(cartao(page, 'Nada hoje')).toContainText('Próximo: ');
+  await ateMostrar('Nada hoje', 'Próximo: ');
 
   for (const tudo of [escalas, eventos, encontros]) {
     for (const { id } of tudo.rows()) tudo.delete(id);
   }
-  await relogio.avancar(60_000);
-  await expect(cartao(page, 'Nada hoje')).toContainText('Nenhum compromisso marcado');
+  await ateMostrar('Nada hoje', 'Nenhum compromisso marcado');
 });
 
 test.describe('at the end of the day', () => {
@@ -134,8 +133,9 @@ test('children who were checked in apart have a code each', async ({ page, igrej
   await expect(kids).toContainText(`Clara Souza Lima${codigos[0]}`);
   await expect(kids).toContainText(`Théo Souza Lima${codigos[1]}`);
   await expect(kids).toContainText('Théo Souza LimaNa sala Sala 2');
-  // The codes are what she opens the app for now: only the greeting and the moment stand above.
-  await expect(titulo(page, /./).nth(2)).toHaveText('Kids');
+  // They are what she opens the app for now: in view on a small phone, without a touch.
+  await page.setViewportSize({ width: 360, height: 740 });
+  await expect(kids.getByLabel(/^Código do check-in/).last()).toBeInViewport({ ratio: 1 });
 });
 
 test('without a connection the code for the door stays, and the notice goes by itself', async ({

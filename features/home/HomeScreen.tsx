@@ -52,7 +52,21 @@ export function HomeScreen() {
   const tentarDeNovo = () => Promise.all([home.retry(), ministerios.retry()]);
   const refreshControl = usePuxarParaAtualizar(tentarDeNovo);
 
-  // Whoever has a child in a room opens the app for the code that the room wants to see.
+  const comunicados =
+    home.banners.length > 0 ? (
+      <View style={estilos.banners}>
+        <UmQuadroDepois>
+          <BannersDaIgreja
+            banners={home.banners}
+            baseUrl={baseUrl}
+            access={{ ...direitos, ...home.access, availability: showAvailabilityShortcut }}
+          />
+        </UmQuadroDepois>
+      </View>
+    ) : null;
+
+  // Whoever has a child in a room opens the app for the code that the room wants to see: it is in
+  // view on the smallest phone, and what is on now right under it.
   const naSala = home.checkedIn.length > 0;
   const doKids = kids ? (
     <>
@@ -62,6 +76,7 @@ export function HomeScreen() {
         dia={hoje}
         feitos={home.checkedIn}
         hoje={home.kidsToday}
+        esperaCodigos={!home.error}
         baseUrl={baseUrl}
       />
     </>
@@ -70,17 +85,7 @@ export function HomeScreen() {
   return (
     <Screen refreshControl={refreshControl}>
       <Saudacao now={now} nome={home.firstName} />
-      {home.banners.length > 0 ? (
-        <View style={estilos.banners}>
-          <UmQuadroDepois>
-            <BannersDaIgreja
-              banners={home.banners}
-              baseUrl={baseUrl}
-              access={{ ...direitos, ...home.access, availability: showAvailabilityShortcut }}
-            />
-          </UmQuadroDepois>
-        </View>
-      ) : null}
+      {naSala ? doKids : comunicados}
       {falhou ? (
         <Card>
           <View accessible role="alert" aria-live="polite">
@@ -103,8 +108,8 @@ export function HomeScreen() {
           </View>
         </Card>
       )}
+      {naSala ? comunicados : null}
       <UmQuadroDepois>
-        {naSala ? doKids : null}
         {mostraMinisterios && meus.length > 0 ? <AtencaoNoInicio /> : null}
         {nextScale ? (
           <ProximaEscala escala={nextScale} rota={scaleRoute(nextScale, session)} />

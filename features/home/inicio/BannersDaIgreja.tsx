@@ -183,6 +183,13 @@ const SOMBRA = {
 
 const BRANCO = '#ffffff';
 
+/** The church's pictures may be as bright as the letters. */
+const CONTORNO = {
+  textShadowColor: 'rgba(0, 0, 0, 0.85)',
+  textShadowRadius: 4,
+  textShadowOffset: { width: 0, height: 0 },
+} as const;
+
 const estilos = StyleSheet.create({
   tudo: { gap: 8 },
   quadro: { height: ALTURA_DO_BANNER, borderRadius: 20, overflow: 'hidden' },
@@ -194,7 +201,8 @@ const estilos = StyleSheet.create({
     paddingVertical: 4,
     paddingHorizontal: 10,
     borderRadius: 12,
-    backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    // Letters this small need more than an outline.
+    backgroundColor: 'rgba(0, 0, 0, 0.55)',
   },
   textoDaEtiqueta: {
     fontFamily: theme.fonts.mono,
@@ -205,8 +213,20 @@ const estilos = StyleSheet.create({
     color: BRANCO,
   },
   textos: { position: 'absolute', left: 0, right: 0, bottom: 0, padding: 16, paddingLeft: 18 },
-  titulo: { fontFamily: theme.fonts.displaySemiBold, fontSize: 18, lineHeight: 23, color: BRANCO },
-  subtitulo: { fontFamily: theme.fonts.regular, fontSize: 13, lineHeight: 18, color: BRANCO },
+  titulo: {
+    fontFamily: theme.fonts.displaySemiBold,
+    fontSize: 18,
+    lineHeight: 23,
+    color: BRANCO,
+    ...CONTORNO,
+  },
+  subtitulo: {
+    fontFamily: theme.fonts.regular,
+    fontSize: 13,
+    lineHeight: 18,
+    color: BRANCO,
+    ...CONTORNO,
+  },
   pontos: { position: 'absolute', right: 10, bottom: 12, flexDirection: 'row' },
   ponto: {
     width: LARGURA_DE_UM_PONTO,

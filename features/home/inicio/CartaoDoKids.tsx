@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import type { FilhoDoInicio } from '@/core/data/home-data';
-import type { CheckinDeHoje, GrupoDoCheckin } from '@/core/data/kids-checkin';
+import type { CheckinDeHoje } from '@/core/data/kids-checkin';
 import { codigoParaLeitor } from '@/core/data/kids-checkin-rules';
 import { eventTime } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
@@ -25,11 +25,14 @@ type CartaoDoKidsProps = {
   feitos: readonly FilhoDoInicio[];
   /** Absent while it isn't read: then there are neither photos nor codes. */
   hoje?: CheckinDeHoje;
+  /** Whether they are still to come. */
+  esperaCodigos: boolean;
   baseUrl: string;
 };
 
 /** Which children can go in, which ones are in their rooms, and the codes to show at the door. */
-export function CartaoDoKids({ kids, dia, feitos, hoje, baseUrl }: CartaoDoKidsProps) {
+export function CartaoDoKids(props: CartaoDoKidsProps) {
+  const { kids, dia, feitos, hoje, esperaCodigos, baseUrl } = props;
   const { estilos, pilula, botao, lavado } = porTema[useEsquemaDeCor()];
   const aberto = kids.tipo === 'aberto';
   const estado = aberto ? 'Check-in aberto' : 'Check-in feito';
@@ -64,9 +67,11 @@ export function CartaoDoKids({ kids, dia, feitos, hoje, baseUrl }: CartaoDoKidsP
           />
         ))}
       </View>
-      {checkedInGroups(hoje, feitos).map((grupo) => (
-        <Bilhete key={grupo.grupoId} grupo={grupo} />
+      {checkedInGroups(hoje, feitos).map(({ grupoId, codigoGrupo, criancas }) => (
+        <Bilhete key={grupoId} criancas={criancas} codigo={codigoGrupo} />
       ))}
+      {/* Its place is kept, so that nothing moves under the finger when it comes. */}
+      {!hoje && esperaCodigos && feitos.length > 0 ? <Bilhete criancas={feitos} /> : null}
       <BotaoQueLeva
         label={aberto ? 'Ir para o check-in' : 'Abrir o Kids'}
         to={kidsRoute}
@@ -114,8 +119,14 @@ function LinhaDoFilho({ filho, naSala, indice, hoje, baseUrl }: LinhaDoFilhoProp
   );
 }
 
+type BilheteProps = {
+  criancas: readonly { nome: string }[];
+  /** Absent while it is read. */
+  codigo?: string;
+};
+
 /** What the room wants to see before it gives the children back. */
-function Bilhete({ grupo: { codigoGrupo, criancas } }: { grupo: GrupoDoCheckin }) {
+function Bilhete({ criancas, codigo }: BilheteProps) {
   const { estilos } = porTema[useEsquemaDeCor()];
   return (
     <View style={estilos.bilhete}>
@@ -123,15 +134,19 @@ function Bilhete({ grupo: { codigoGrupo, criancas } }: { grupo: GrupoDoCheckin }
         <Text style={estilos.detalhe}>Mostre na porta da sala</Text>
         <Text style={estilos.nome}>{juntarNomes(criancas.map(({ nome }) => nome))}</Text>
       </View>
-      <Text
-        aria-label={`Código do check-in: ${codigoParaLeitor(codigoGrupo)}`}
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        maxFontSizeMultiplier={1.4}
-        style={estilos.codigo}
-      >
-        {codigoGrupo}
-      </Text>
+      {codigo === undefined ? (
+        <View accessible role="status" aria-label="Carregando o código" style={estilos.queVem} />
+      ) : (
+        <Text
+          aria-label={`Código do check-in: ${codigoParaLeitor(codigo)}`}
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          maxFontSizeMultiplier={1.4}
+          style={estilos.codigo}
+        >
+          {codigo}
+        </Text>
+      )}
     </View>
   );
 }
@@ -216,6 +231,13 @@ const porTema = porEsquema(({ cores, esquema }) => {
         lineHeight: 52,
         fontVariant: ['tabular-nums'],
         color: texto,
+      },
+      queVem: {
+        width: 130,
+        height: 32,
+        marginVertical: 10,
+        borderRadius: 10,
+        backgroundColor: superficie2,
       },
     }),
   };
