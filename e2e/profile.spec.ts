@@ -58,6 +58,17 @@ test('contact data: the office’s changes stay, a conflict is told, a lost repl
   });
 });
 
+test('a mistake that lies above the keyboard’s view comes into it', async ({ page }) => {
+  await abrirPerfil(page, 'ana');
+  await botao(page, 'Editar meus dados').click();
+  const dados = folha(page, 'Meus dados');
+  await page.setViewportSize({ width: 360, height: 420 });
+  await dados.getByLabel('Celular').fill('97100');
+  await dados.getByLabel('Endereço').fill('Rua das Acácias, 10');
+  await botao(page, 'Salvar').click();
+  await expect(dados.getByText('Use o DDD e o número, como (11) 98765-4321.')).toBeInViewport();
+});
+
 test('after a minute the profile shows what the office has changed', async ({
   page,
   igreja,

@@ -14,10 +14,14 @@ export function useImagem(endereco: string | undefined): ImagemDisponivel | unde
   return { endereco, aoFalhar: () => setFalhou(endereco) };
 }
 
-type ImagemProps = ImagemDisponivel & { style: StyleProp<ImageStyle>; testID?: string };
+type ImagemProps = ImagemDisponivel & {
+  aoCarregar?: () => void;
+  style: StyleProp<ImageStyle>;
+  testID?: string;
+};
 
 /** A picture of the church's that fills its box. What it shows is said beside it. */
-export function Imagem({ endereco, aoFalhar, style, testID }: ImagemProps) {
+export function Imagem({ endereco, aoFalhar, aoCarregar, style, testID }: ImagemProps) {
   const cacheKey = chaveDaImagem(endereco);
   return (
     <Image
@@ -29,6 +33,7 @@ export function Imagem({ endereco, aoFalhar, style, testID }: ImagemProps) {
       // A row that a long list uses again must not show the face of the one before.
       recyclingKey={cacheKey}
       contentFit="cover"
+      onLoad={aoCarregar}
       onError={aoFalhar}
       style={style}
     />

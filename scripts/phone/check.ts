@@ -120,8 +120,18 @@ async function visit() {
   phone = startPhone(script, { onError: fail, log, answers: openedByLink });
   await phone.see('Você foi convidado');
 
-  // A leader listens to a song and takes it into the repertoire.
+  // Back leaves a form of the profile before it leaves the profile.
   phone = startPhone(script, { onError: fail, log });
+  await phone.type('Senha', 'igreja-local');
+  await phone.type('E-mail', 'novo@orvu.test');
+  await phone.press('Entrar');
+  await phone.press('Perfil');
+  await phone.press('Responder ao cadastro opcional');
+  await phone.see('Pular cadastro');
+  phone.back();
+  await phone.press('Sair');
+
+  // A leader listens to a song and takes it into the repertoire.
   await phone.type('Senha', 'igreja-local');
   await phone.type('E-mail', 'davi@orvu.test');
   await phone.press('Entrar');

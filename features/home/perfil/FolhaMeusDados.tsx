@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
+import { type TextInput, View } from 'react-native';
 import { hojeCivilUtc } from '@/core/domain/signup';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
@@ -50,6 +50,7 @@ export function FolhaMeusDados({
   const [salvando, setSalvando] = useState(false);
   const emAndamento = useRef(false);
   const digitado = useRef(edicoes);
+  const entradas = useRef<Partial<Record<keyof ValoresDoCadastro, TextInput | null>>>({});
   const hoje = hojeCivilUtc(new Date());
   const { precisaDeNome, emailDeLogin } = cadastro;
   const registro: ValoresDoCadastro = { ...cadastro, nome: nomeDePessoa(cadastro.nome) };
@@ -77,7 +78,12 @@ export function FolhaMeusDados({
     });
     setErros(problemas);
     setErro('');
-    if (Object.keys(problemas).length > 0) return;
+    if (Object.keys(problemas).length > 0) {
+      // It may be out of view, above the keyboard: without this the button would seem dead.
+      const primeira = DE_CIMA_PARA_BAIXO.find((campo) => problemas[campo]);
+      if (primeira) entradas.current[primeira]?.focus();
+      return;
+    }
     emAndamento.current = true;
     setSalvando(true);
     const falha = await salvar(cadastro, edicoes).then(
@@ -104,6 +110,9 @@ export function FolhaMeusDados({
       <View style={{ gap: 16 }}>
         {precisaDeNome && (
           <CampoDeTexto
+            ref={(entrada) => {
+              entradas.current.nome = entrada;
+            }}
             rotulo="Nome completo"
             placeholder="Como a igreja conhece você"
             autoCapitalize="words"
@@ -116,6 +125,9 @@ export function FolhaMeusDados({
         )}
         {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
         <CampoDeTexto
+          ref={(entrada) => {
+            entradas.current.telefone = entrada;
+          }}
           rotulo="Celular"
           placeholder="(11) 98765-4321"
           keyboardType="phone-pad"
@@ -125,6 +137,9 @@ export function FolhaMeusDados({
           erro={erroDe('telefone')}
         />
         <CampoDeTexto
+          ref={(entrada) => {
+            entradas.current.email = entrada;
+          }}
           rotulo="E-mail de contato"
           ajuda={
             emailDeLogin ? `Para entrar no app você continua usando ${emailDeLogin}.` : undefined
@@ -148,6 +163,9 @@ export function FolhaMeusDados({
           />
         </CampoRotulado>
         <CampoDeTexto
+          ref={(entrada) => {
+            entradas.current.endereco = entrada;
+          }}
           rotulo="Endereço"
           placeholder="Rua, número, bairro, cidade"
           autoComplete="street-address"
@@ -166,6 +184,8 @@ export function FolhaMeusDados({
     </Folha>
   );
 }
+
+const DE_CIMA_PARA_BAIXO = ['nome', 'telefone', 'email', 'endereco'] as const;
 
 const MUDOU =
   'A secretaria mudou seus dados enquanto você escrevia. Confira e salve de novo para ficar com o que escreveu.';

@@ -33,6 +33,7 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { texto, destrutivo } = useCores();
   const imagem = useImagem(uriDaFoto(cadastro?.foto, resources?.api.baseUrl));
+  const [carregada, setCarregada] = useState<string>();
   const parada = !cadastro || trocando;
 
   const trocar = async (nova: PickedPicture | null) => {
@@ -78,10 +79,16 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
         onPress={() => setAberta(true)}
         style={({ pressed }) => pressed && estilos.pressionada}
       >
-        {imagem ? (
-          <Imagem {...imagem} style={estilos.foto} />
-        ) : (
+        {/* The initials stay until the photo is there: on a bad line that takes a while. */}
+        {imagem && imagem.endereco === carregada ? null : (
           <AvatarDeIniciais iniciais={iniciais(nome)} tamanho={LADO} fontSize={34} />
+        )}
+        {imagem && (
+          <Imagem
+            {...imagem}
+            aoCarregar={() => setCarregada(imagem.endereco)}
+            style={[estilos.foto, imagem.endereco !== carregada && estilos.porCima]}
+          />
         )}
         {trocando && (
           <View style={estilos.veu}>
@@ -134,6 +141,7 @@ const porTema = porEsquema(({ cores }) => {
     coluna: { alignItems: 'center', gap: 8 },
     pressionada: { opacity: 0.85 },
     foto: { ...circulo, backgroundColor: cores.superficie2 },
+    porCima: { position: 'absolute', backgroundColor: 'transparent' },
     veu: {
       ...circulo,
       position: 'absolute',

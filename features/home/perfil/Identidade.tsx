@@ -38,7 +38,12 @@ export function Identidade({ profile, cadastro }: IdentidadeProps) {
         </Text>
       ) : null}
       {email ? (
-        <Text numberOfLines={1} style={[textos.textoSecundario, estilos.centro]}>
+        <Text
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          minimumFontScale={0.7}
+          style={[textos.textoSecundario, estilos.centro]}
+        >
           {`Entra com ${email}`}
         </Text>
       ) : null}

@@ -20,6 +20,7 @@ import { AuthScreenContainer } from '@/session/auth/kit/AuthScreenContainer';
 import { AuthTextAction } from '@/session/auth/kit/AuthTextAction';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import type { OnboardingHandle } from '@/session/session-value';
+import { useBackButton } from '@/session/use-back-button';
 
 type Pergunta = 'nome' | 'nascimento' | 'sexo' | 'telefone';
 
@@ -47,6 +48,10 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
   const hoje = hojeCivilUtc(new Date());
   const ehMembro = membro === 'sim';
   const travado = salvando || registrado;
+  const voltar = () => {
+    if (!salvando) onClose();
+  };
+  useBackButton(voltar);
 
   const responder = (resposta: 'sim' | 'nao') => {
     setMembro(resposta);
@@ -191,7 +196,7 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
             </BotaoLargo>
           </>
         )}
-        <AuthTextAction label="Voltar ao perfil" disabled={salvando} onPress={onClose} />
+        <AuthTextAction label="Voltar ao perfil" disabled={salvando} onPress={voltar} />
       </AuthCard>
     </AuthScreenContainer>
   );

@@ -12,6 +12,7 @@ import { AuthTextAction } from '@/session/auth/kit/AuthTextAction';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import type { RequiredDataResult } from '@/session/required-data';
 import type { RequiredDataHandle } from '@/session/session-value';
+import { useBackButton } from '@/session/use-back-button';
 
 type RequiredDataFormProps = Omit<RequiredDataHandle, 'key'> & { onClose: () => void };
 
@@ -30,6 +31,7 @@ export function RequiredDataForm({
   const [salvando, setSalvando] = useState(false);
   const [ultimo, setUltimo] = useState<{ resultado: RequiredDataResult; versao: number }>();
   const emAndamento = useRef(false);
+  useBackButton(onClose);
 
   // What the church said about its record holds until the access has been confirmed anew.
   const resultado = vale(ultimo, confirmationVersion) ? ultimo?.resultado : undefined;

@@ -58,7 +58,7 @@ function MolduraSimples({
         ]}
       >
         <View style={estilos.coluna}>
-          <Logo size={48} style={estilos.logo} />
+          {barras ? null : <Logo size={48} style={estilos.logo} />}
           {title ? (
             <View style={estilos.cabecalho}>
               <Text role="heading" aria-level={1} style={[estilos.titulo, { color: texto }]}>

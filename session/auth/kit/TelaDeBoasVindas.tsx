@@ -24,7 +24,8 @@ export function TelaDeBoasVindas({ children, titulo, subtitulo, testID }: TelaDe
   const { height } = useWindowDimensions();
   const bordas = useSafeAreaInsets();
   // Inside the member area its bars lie over the screen.
-  const { topPadding: topo, bottomPadding: fundo } = use(MemberChromeInsetsContext) ?? {
+  const barras = use(MemberChromeInsetsContext);
+  const { topPadding: topo, bottomPadding: fundo } = barras ?? {
     topPadding: bordas.top,
     bottomPadding: bordas.bottom,
   };
@@ -34,11 +35,14 @@ export function TelaDeBoasVindas({ children, titulo, subtitulo, testID }: TelaDe
       <CeuDaMarca altura={Math.round(height * 0.66)} />
       <RolagemDeFormulario testID={testID} indicador={false}>
         <Entrada style={[estilos.saudacao, { paddingTop: topo + (titulo ? 36 : 24) }]}>
-          <LogoCompleto
-            branco
-            altura={titulo ? 70 : 56}
-            style={titulo ? estilos.marca : undefined}
-          />
+          {/* The member area's top bar has it already. */}
+          {barras ? null : (
+            <LogoCompleto
+              branco
+              altura={titulo ? 70 : 56}
+              style={titulo ? estilos.marca : undefined}
+            />
+          )}
           {titulo ? (
             <Text role="heading" aria-level={1} textBreakStrategy="balanced" style={estilos.titulo}>
               {titulo}

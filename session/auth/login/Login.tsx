@@ -1,6 +1,3 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
-import { onBackButton } from '@/platform/back-button';
 import { AuthLegalLinks } from '@/session/auth/kit/AuthLegalLinks';
 import { AuthScreenContainer } from '@/session/auth/kit/AuthScreenContainer';
 import { EmailCodeStep } from '@/session/auth/login/EmailCodeStep';
@@ -9,6 +6,7 @@ import { ForgotResetStep } from '@/session/auth/login/ForgotResetStep';
 import { SecondFactorStep } from '@/session/auth/login/SecondFactorStep';
 import { StartStep } from '@/session/auth/login/StartStep';
 import { useSignInForm } from '@/session/auth/login/use-sign-in-form';
+import { useBackButton } from '@/session/use-back-button';
 
 const STEPS = {
   start: StartStep,
@@ -29,14 +27,13 @@ export function Login() {
   const { goBackToStart } = handle.actions;
   const Step = STEPS[step];
 
-  // The phone's back button does what "Voltar" does; only the first step lets it leave the app.
-  useFocusEffect(
-    useCallback(() => {
-      if (step === 'start') return;
-      return onBackButton(() => {
-        if (!busy) goBackToStart();
-      });
-    }, [step, busy, goBackToStart]),
+  // Only the first step lets the phone's back button leave the app.
+  useBackButton(
+    step === 'start'
+      ? undefined
+      : () => {
+          if (!busy) goBackToStart();
+        },
   );
 
   return (
