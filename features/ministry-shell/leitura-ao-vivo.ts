@@ -17,9 +17,11 @@ export function useLeituraAoVivo<T>(
   const { api, cache, scope, subscription } = useMinistryShell();
   const opcoes = ler && api && scope ? ler(api, scope) : undefined;
   const result = useMemberQuery(opcoes && (() => opcoes));
-  const queryKey = opcoes?.queryKey;
+  // As text, for the options may be made anew whenever the screen is drawn.
+  const chave = opcoes && JSON.stringify(opcoes.queryKey);
   useEffect(() => {
-    if (!queryKey || !cache || !subscription) return;
+    if (!chave || !cache || !subscription) return;
+    const queryKey: unknown[] = JSON.parse(chave);
     const parar = subscription.subscribeTables(
       tabelas,
       () => subscription.invalidateQuery(queryKey),
@@ -27,9 +29,15 @@ export function useLeituraAoVivo<T>(
     );
     return () => {
       parar();
-      // From here on nobody hears of changes: the next screen that shows it reads it again.
-      cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
+      // From here on nobody hears of changes: the next screen that shows it reads it again. When the
+      // ministry's next tab shows it too, that one follows it by now, and has missed nothing.
+      queueMicrotask(() => {
+        const query = cache.getQueryCache().find({ queryKey, exact: true });
+        if (!query?.isActive()) {
+          cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
+        }
+      });
     };
-  }, [cache, queryKey, subscription, tabelas]);
+  }, [cache, chave, subscription, tabelas]);
   return result;
 }

@@ -1,7 +1,8 @@
 import '@/session/test-phone-globals';
 
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, render, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { Text } from 'react-native';
 import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
@@ -86,6 +87,7 @@ function abrir(responder: () => unknown) {
     );
   return {
     mostrar,
+    wrapper,
     leituras: () => enviados().filter((pedido) => pedido.startsWith('GET')).length,
     tabelasMudam: () => Promise.all([...mudou].map((avisar) => avisar())),
     trocarLinha() {
@@ -109,6 +111,17 @@ test('the lines follow the tables, and are read again after nobody has followed 
   const deVolta = mostrar();
   expect(deVolta.result.current.lines).toBe(antes);
   await waitFor(() => expect(leituras()).toBe(3));
+});
+
+test('a ministry’s next tab takes over the lines of the one before', async () => {
+  const { wrapper, leituras } = abrir(() => null);
+  const Aba = () => <Text>{useLinhasDaEscala('l', DIREITOS).lines.length}</Text>;
+  const { rerender, findByText } = render(<Aba key="início" />, { wrapper });
+  await findByText('1');
+  rerender(<Aba key="início" />);
+  rerender(<Aba key="escalas" />);
+  await act(async () => {});
+  expect(leituras()).toBe(1);
 });
 
 test('a refusal after the live line was replaced is told; another ministry starts afresh', async () => {
