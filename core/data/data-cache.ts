@@ -133,6 +133,10 @@ export async function refreshMemberQueries(
   await Promise.allSettled(keys.map((key) => refreshMemberQuery(cache, key, isCurrent)));
 }
 
+/** Good for a limited time only: whichever screen shows it next looks at its age by itself. */
+const growsOld = (query: Query) =>
+  query.observers.some(({ options }) => Number.isFinite(options.staleTime));
+
 /**
  * Reads again what a watcher's changes can't set right: what is older than its first versions
  * (`since`), what a refresh left old, and what could not be read at all. Every watcher calls it after
@@ -145,7 +149,8 @@ export function catchUp(
 ): void {
   for (const query of keys.flatMap((queryKey) => cache.getQueryCache().findAll({ queryKey }))) {
     const { data, dataUpdatedAt, error, fetchStatus, isInvalidated } = query.state;
-    const behind = data === undefined ? error !== null : isInvalidated || dataUpdatedAt < since;
+    const missed = dataUpdatedAt < since && !growsOld(query);
+    const behind = data === undefined ? error !== null : isInvalidated || missed;
     // A refusal stays one, however often it is asked for.
     if (!behind || fetchStatus !== 'idle' || (error && !isPassing(error))) continue;
     readAgain(cache, query);

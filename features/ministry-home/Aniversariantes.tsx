@@ -6,27 +6,41 @@ import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { FaixaHorizontal } from '@/features/ministry-home/FaixaHorizontal';
 import { Secao } from '@/features/ministry-home/Secao';
+import type { MinistryPermissions } from '@/features/ministry-shell/context';
 import {
+  type AniversarianteDaEquipe,
   type AniversarianteNoCartao,
   aniversariantesDaEquipeQueryOptions,
   aniversariantesNoCartao,
 } from '@/features/team/aniversariantes';
 
-type AniversariantesProps = { ministerioId: string; hoje: string; baseUrl: string };
+const mesDe = (hoje: string) => Number(hoje.slice(5, 7));
+
+/** This month's, for those who may see who is in the team. */
+export function useAniversariantes(
+  { ministryId, listaParticipantes }: MinistryPermissions,
+  hoje: string,
+): readonly AniversarianteDaEquipe[] | undefined {
+  const opcoes = useOpcoes(
+    listaParticipantes &&
+      (({ api, scope }) =>
+        aniversariantesDaEquipeQueryOptions(api, scope, ministryId, mesDe(hoje), true)),
+  );
+  return useConsulta(opcoes).result?.data;
+}
+
+type AniversariantesProps = {
+  lista: readonly AniversarianteDaEquipe[];
+  hoje: string;
+  baseUrl: string;
+};
 
 /** Whose birthday it is this month in the ministry's team. */
-export function Aniversariantes({ ministerioId, hoje, baseUrl }: AniversariantesProps) {
+export function Aniversariantes({ lista, hoje, baseUrl }: AniversariantesProps) {
   const estilos = porTema[useEsquemaDeCor()];
-  const mes = Number(hoje.slice(5, 7));
-  const { result } = useConsulta(
-    useOpcoes(({ api, scope }) =>
-      aniversariantesDaEquipeQueryOptions(api, scope, ministerioId, mes, true),
-    ),
-  );
-  if (!result?.data) return null;
-  const pessoas = aniversariantesNoCartao(result.data, hoje);
+  const pessoas = aniversariantesNoCartao(lista, hoje);
   return (
-    <Secao titulo={`Aniversariantes de ${MESES[mes - 1]}`}>
+    <Secao titulo={`Aniversariantes de ${MESES[mesDe(hoje) - 1]}`}>
       {pessoas.length === 0 ? (
         <Text style={estilos.ninguem}>Ninguém da equipe faz aniversário este mês</Text>
       ) : (

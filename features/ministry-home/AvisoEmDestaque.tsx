@@ -2,23 +2,21 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Megaphone } from '@/design/icons';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { useMinistryNotices } from '@/features/communication/use-ministry-notices';
+import type { MinistryNotice } from '@/features/communication/notices';
 import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
 import { Secao } from '@/features/ministry-home/Secao';
-import type { MinistryTabScreenProps } from '@/features/ministry-shell/context';
 
-type AvisoEmDestaqueProps = Pick<MinistryTabScreenProps, 'ministry' | 'permissions'> & {
+type AvisoEmDestaqueProps = {
+  /** Missing where there is none. */
+  aviso: MinistryNotice | undefined;
   /** Missing where the member has no such tab. */
   aoVerTodos?: () => void;
 };
 
 /** The ministry's newest notice. */
-export function AvisoEmDestaque({ ministry, permissions, aoVerTodos }: AvisoEmDestaqueProps) {
+export function AvisoEmDestaque({ aviso, aoVerTodos }: AvisoEmDestaqueProps) {
   const { forte, textoSecundario } = useTextos();
   const { selecaoSuave, tintaSelecao } = useCores();
-  const { ready, notices } = useMinistryNotices(ministry, permissions);
-  if (!ready) return null;
-  const [aviso] = notices;
   if (!aviso) {
     return (
       <Secao titulo="Avisos">

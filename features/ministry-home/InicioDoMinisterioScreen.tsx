@@ -5,8 +5,9 @@ import { ChartColumn } from '@/design/icons';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
+import { useMinistryNotices } from '@/features/communication/use-ministry-notices';
 import { Carregando } from '@/features/management/Carregando';
-import { Aniversariantes } from '@/features/ministry-home/Aniversariantes';
+import { Aniversariantes, useAniversariantes } from '@/features/ministry-home/Aniversariantes';
 import { AvisoEmDestaque } from '@/features/ministry-home/AvisoEmDestaque';
 import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
 import { MinhasEscalas } from '@/features/ministry-home/MinhasEscalas';
@@ -23,7 +24,7 @@ import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaPrimeiraLeitura } from '@/features/schedules/FalhaDaLeitura';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
+import { primeirasLinhas, useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** What a member of the ministry sees first. */
@@ -33,6 +34,9 @@ function InicioDoMinisterioScreen({ ministry, permissions }: MinistryTabScreenPr
   const { scheduleResult, lines } = useLinhasDaEscala(ministry.id, permissions, {
     incluirVazias: true,
   });
+  // Beside the schedules, for which the page waits.
+  const avisos = useMinistryNotices(ministry, permissions);
+  const aniversarios = useAniversariantes(permissions, hoje);
   // Whom the church refuses the schedules, the rest of the page is for.
   const recusada = scheduleResult?.isLoadingError === true && !isPassing(scheduleResult.error);
   const podeLer = scheduleResult !== undefined && !recusada;
@@ -72,13 +76,11 @@ function InicioDoMinisterioScreen({ ministry, permissions }: MinistryTabScreenPr
         />
       ) : null}
       {ministry.servico && permissions.podeEscrever ? <PedeSuaAtencao ministry={ministry} /> : null}
-      <AvisoEmDestaque
-        ministry={ministry}
-        permissions={permissions}
-        aoVerTodos={irPara('avisos')}
-      />
-      {permissions.listaParticipantes ? (
-        <Aniversariantes ministerioId={ministry.id} hoje={hoje} baseUrl={api?.baseUrl ?? ''} />
+      {avisos.ready ? (
+        <AvisoEmDestaque aviso={avisos.notices[0]} aoVerTodos={irPara('avisos')} />
+      ) : null}
+      {aniversarios ? (
+        <Aniversariantes lista={aniversarios} hoje={hoje} baseUrl={api?.baseUrl ?? ''} />
       ) : null}
       {ministry.abas.includes('repertorio') ? <MaisTocadas ministerioId={ministry.id} /> : null}
     </FadeIn>
@@ -115,4 +117,5 @@ export const ministryTab: MinistryTabEntry = {
   label: MINISTRY_TAB_LABELS.inicio,
   ready: true,
   Screen: InicioDoMinisterioScreen,
+  primeiraLeitura: (context) => primeirasLinhas(context, { incluirVazias: true }),
 };

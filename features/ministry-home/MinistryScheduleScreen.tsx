@@ -4,6 +4,7 @@ import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/minist
 import { MINISTRY_TAB_LABELS, temEscalasDoTime } from '@/features/ministry-shell/tab-choice';
 import { EscalasDoMinisterioScreen } from '@/features/schedules/equipe/EscalasDoMinisterioScreen';
 import { MinhaEscalaScreen } from '@/features/schedules/minha-escala/MinhaEscalaScreen';
+import { primeirasLinhas } from '@/features/schedules/use-linhas-da-escala';
 
 /** A ministry's schedules: the whole team's where it has songs or a conversation, else the member's own. */
 function MinistryScheduleScreen(props: MinistryTabScreenProps) {
@@ -30,6 +31,8 @@ export const ministryTab: MinistryTabEntry = {
   label: MINISTRY_TAB_LABELS.escala,
   ready: true,
   Screen: MinistryScheduleScreen,
+  primeiraLeitura: (context) =>
+    primeirasLinhas(context, { incluirVazias: temEscalasDoTime(context.ministry) }),
   // The stream of every open ministry comes through here.
   streamAdapter: createMinistryScheduleStreamAdapter(),
 };

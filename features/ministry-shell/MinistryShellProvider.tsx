@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { ministryListOptions } from '@/core/data/ministries';
 import {
   canAccessMemberMinistryList,
@@ -103,6 +103,14 @@ export function MinistryShellProvider({
           ...resources,
         }
       : null;
+
+  const lerAntes = useEffectEvent(() => {
+    const leitura = context && activeTab?.primeiraLeitura?.(context);
+    if (leitura) context.cache.prefetchQuery(leitura);
+  });
+  useEffect(() => {
+    if (subscription) lerAntes();
+  }, [subscription]);
 
   return (
     <MinistryShellContext

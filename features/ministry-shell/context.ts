@@ -1,7 +1,7 @@
 import { type ComponentType, createContext, useContext } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import type { MinistryStreamAdapter, MinistryStreamEvent } from '@/core/api/ministry-stream';
-import type { DataCache } from '@/core/data/data-cache';
+import type { DataCache, QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import type { MinistrySummary } from '@/core/data/ministries';
 import type { MudancaDeTabelas } from '@/core/data/version-watcher';
@@ -87,6 +87,8 @@ export type MinistryTabEntry =
   | (TabEntry & {
       readonly ready: true;
       readonly Screen: ComponentType<MinistryTabScreenProps>;
+      /** What the screen waits for: it is read while the ministry still slides in. */
+      readonly primeiraLeitura?: (context: MinistryTabContext) => QueryOptions<unknown> | undefined;
       /** Finds out whether the tab has anything for this member. */
       readonly Availability?: MinistryTabProbe<boolean>;
       /** Counts what is new in the tab, for its label. */

@@ -1,5 +1,9 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { type MinistryPermissions, useMinistryShell } from '@/features/ministry-shell/context';
+import {
+  type MinistryPermissions,
+  type MinistryTabContext,
+  useMinistryShell,
+} from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import {
@@ -17,6 +21,13 @@ export type LinhasDaEscala = {
   /** The same list until something in it changes; empty until it is read. */
   readonly lines: readonly LinhaDaEscala[];
 };
+
+/** The first reading of a tab that shows the lines. */
+export const primeirasLinhas = (
+  { api, scope, ministry, permissions: { areaDoMembro, recursos } }: MinistryTabContext,
+  leitura: LeituraDasLinhas,
+) =>
+  areaDoMembro && recursos ? ministryScheduleOptions(api, scope, ministry.id, leitura) : undefined;
 
 /** The open ministry's schedules, line by line, as fresh as the ministry itself. */
 export function useLinhasDaEscala(

@@ -6,11 +6,11 @@ import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
 import { MemberResourcesContext } from '@/session/member-resources';
 
-/** The ministry's schedules, line by line. */
+/** The ministry's schedules, line by line: the same reading that the ministry's own tabs show. */
 export const useLinhasDaEquipe = (ministryId: string): Consulta<LinhaDaEscala[]> =>
   useConsulta(
     useOpcoes(({ api, scope }) => ({
-      ...ministryScheduleOptions(api, scope, ministryId),
+      ...ministryScheduleOptions(api, scope, ministryId, { incluirVazias: true }),
       // A service can be opened where no ministry is open, and then nothing else keeps them fresh.
       staleTime: 60_000,
     })),

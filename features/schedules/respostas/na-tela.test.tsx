@@ -113,9 +113,10 @@ test('the lines follow the tables, and are read again after nobody has followed 
   await waitFor(() => expect(leituras()).toBe(3));
 });
 
+const Aba = () => <Text>{useLinhasDaEscala('l', DIREITOS).lines.length}</Text>;
+
 test('a ministry’s next tab takes over the lines of the one before', async () => {
   const { wrapper, leituras } = abrir(() => null);
-  const Aba = () => <Text>{useLinhasDaEscala('l', DIREITOS).lines.length}</Text>;
   const { rerender, findByText } = render(<Aba key="início" />, { wrapper });
   await findByText('1');
   rerender(<Aba key="início" />);
