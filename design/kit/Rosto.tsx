@@ -1,7 +1,7 @@
 import { uriDaFoto } from '@/core/domain/file-address';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
-import { iniciais } from '@/design/kit/nomes';
+import { iniciais as iniciaisDe } from '@/design/kit/nomes';
 import { useCores } from '@/design/theme';
 
 type RostoProps = {
@@ -12,21 +12,25 @@ type RostoProps = {
   tamanho?: number;
   /** Behind the initials. */
   cor?: string | null;
+  /** Unless given, those of the name. */
+  iniciais?: string;
+  fontSize?: number;
 };
 
 /** A person's photo; the initials where there is none or it can't be loaded. */
-export function Rosto({ nome, foto, baseUrl, tamanho = 44, cor }: RostoProps) {
+export function Rosto({
+  nome,
+  foto,
+  baseUrl,
+  tamanho = 44,
+  cor,
+  iniciais = iniciaisDe(nome),
+  fontSize = tamanho * 0.34,
+}: RostoProps) {
   const { superficie2 } = useCores();
   const imagem = useImagem(uriDaFoto(foto, baseUrl));
   if (!imagem) {
-    return (
-      <AvatarDeIniciais
-        iniciais={iniciais(nome)}
-        cor={cor}
-        tamanho={tamanho}
-        fontSize={tamanho * 0.34}
-      />
-    );
+    return <AvatarDeIniciais iniciais={iniciais} cor={cor} tamanho={tamanho} fontSize={fontSize} />;
   }
   const circulo = {
     flexShrink: 0,

@@ -2,11 +2,12 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { civilDate, MESES } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
+import { estilosDoAtalho } from '@/design/cards/atalho';
 import { corSegura, fundoDeMatiz, misturarCores, textoSobreMatiz } from '@/design/colors';
 import { ChevronRight } from '@/design/icons';
 import { Chip } from '@/design/kit/Chip';
 import { textos } from '@/design/textos';
-import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 
 const ESTADOS = {
   substituto: 'Pediu substituto',
@@ -24,7 +25,9 @@ type AtalhoDaEscalaProps = { escala: EscalaDoInicio; onPress: () => void };
 /** The member's next schedule. */
 export function AtalhoDaEscala({ escala, onPress }: AtalhoDaEscalaProps) {
   const cores = useCores();
-  const estilos = porTema[useEsquemaDeCor()];
+  const esquema = useEsquemaDeCor();
+  const atalho = estilosDoAtalho[esquema];
+  const estilos = porTema[esquema];
   const { titulo, horaInicio, ministerioNome, ministerioCor, funcao } = escala;
   const estado = estadoDe(escala);
   const onde = [ministerioNome, funcao].filter(Boolean).join(' · ');
@@ -36,9 +39,9 @@ export function AtalhoDaEscala({ escala, onPress }: AtalhoDaEscalaProps) {
       aria-label={[titulo, onde, ESTADOS[estado]].filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => [
-        estilos.cartao,
+        atalho.cartao,
         estado === 'aguardando' && estilos.pendente,
-        pressed && estilos.pressionado,
+        pressed && atalho.pressionado,
       ]}
     >
       {estado === 'aguardando' ? <View style={estilos.faixa} /> : null}
@@ -58,8 +61,8 @@ export function AtalhoDaEscala({ escala, onPress }: AtalhoDaEscalaProps) {
           </Text>
         ) : null}
       </View>
-      <View style={estilos.corpo}>
-        <Text style={estilos.titulo}>
+      <View style={atalho.textos}>
+        <Text style={[atalho.titulo, estilos.titulo]}>
           {[titulo, horaCurta(horaInicio)].filter(Boolean).join(' · ')}
         </Text>
         {onde ? <Text style={estilos.onde}>{onde}</Text> : null}
@@ -74,19 +77,7 @@ export function AtalhoDaEscala({ escala, onPress }: AtalhoDaEscalaProps) {
 
 const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
-    cartao: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 14,
-      padding: 14,
-      borderRadius: raios.cartaoApp,
-      borderWidth: 1,
-      borderColor: cores.linha,
-      backgroundColor: cores.superficie,
-      overflow: 'hidden',
-    },
     pendente: { borderColor: misturarCores(cores.compromisso, 0.55, cores.linha) },
-    pressionado: { transform: [{ scale: 0.99 }], opacity: 0.92 },
     faixa: {
       position: 'absolute',
       left: 0,
@@ -116,13 +107,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       letterSpacing: 0.8,
       textTransform: 'uppercase',
     },
-    corpo: { flex: 1, gap: 2 },
-    titulo: {
-      fontFamily: theme.fonts.displaySemiBold,
-      fontSize: 16.5,
-      lineHeight: 21,
-      color: cores.texto,
-    },
+    titulo: { fontSize: 16.5, lineHeight: 21 },
     onde: { ...textos[esquema].textoSecundario, fontSize: 13, lineHeight: 18 },
     estado: { marginTop: 5 },
   }),
