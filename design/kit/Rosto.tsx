@@ -25,12 +25,19 @@ export function Rosto({
   tamanho = 44,
   cor,
   iniciais = iniciaisDe(nome),
-  fontSize = tamanho * 0.34,
+  fontSize,
 }: RostoProps) {
   const { superficie2 } = useCores();
   const imagem = useImagem(uriDaFoto(foto, baseUrl));
   if (!imagem) {
-    return <AvatarDeIniciais iniciais={iniciais} cor={cor} tamanho={tamanho} fontSize={fontSize} />;
+    return (
+      <AvatarDeIniciais
+        iniciais={iniciais}
+        cor={cor}
+        tamanho={tamanho}
+        fontSize={fontSize ?? tamanho * 0.34}
+      />
+    );
   }
   const circulo = {
     flexShrink: 0,

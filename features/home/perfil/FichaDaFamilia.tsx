@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -23,7 +23,7 @@ import {
   mensagemTurma,
   validarFichaNova,
 } from '@/features/home/perfil/ficha-do-filho';
-import { mensagemDoErro } from '@/features/management/acao';
+import { useAcao } from '@/features/management/acao';
 
 const SEXOS = [
   { valor: 'F', rotulo: 'Feminino' },
@@ -47,9 +47,12 @@ export function FichaDaFamilia({
   aoSalvar,
 }: FichaDaFamiliaProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<FichaFilho>>({});
-  const [erro, setErro] = useState('');
-  const [salvando, setSalvando] = useState(false);
-  const emAndamento = useRef(false);
+  const {
+    ocupado: salvando,
+    aviso,
+    setAviso,
+    executar,
+  } = useAcao(null, 'Não foi possível salvar a ficha. Tente novamente.');
   const registro = fichaFilho(filho);
   const ficha = comEdicoes(registro, edicoes);
 
@@ -61,21 +64,13 @@ export function FichaDaFamilia({
   const disputa = (campo: 'apelido' | (typeof camposDeCuidado)[number]['campo']) =>
     ehDisputado(registro, edicoes, campo) ? textoDaDisputa(registro[campo]) : undefined;
 
-  const enviar = async () => {
-    // Two taps can come before the next drawing has disabled the button.
-    if (emAndamento.current) return;
+  const enviar = () => {
     const problema = filho ? undefined : validarFichaNova(ficha, familia.hoje);
-    setErro(problema ?? '');
-    if (problema) return;
-    emAndamento.current = true;
-    setSalvando(true);
-    const falha = await aoSalvar(ficha, filho).then(
-      () => '',
-      (motivo) => mensagemDoErro(motivo, 'Não foi possível salvar a ficha. Tente novamente.'),
-    );
-    emAndamento.current = false;
-    setSalvando(false);
-    setErro(falha);
+    if (problema) return setAviso({ tipo: 'erro', texto: problema });
+    executar(async () => {
+      await aoSalvar(ficha, filho);
+      return '';
+    });
   };
 
   const turma = mensagemTurma(familia, ficha.data_nascimento);
@@ -162,7 +157,7 @@ export function FichaDaFamilia({
             onChangeText={mudar('pessoas_autorizadas')}
           />
         )}
-        <TextoDeErro texto={erro} />
+        <TextoDeErro texto={aviso?.texto} />
         <BotaoLargo ocupado={salvando} onPress={enviar}>
           {salvando ? 'Salvando…' : filho ? 'Salvar' : 'Cadastrar criança'}
         </BotaoLargo>

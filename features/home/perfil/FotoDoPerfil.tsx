@@ -11,7 +11,7 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { escolherFotoNativa } from '@/design/photo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { type MeuCadastro, trocarMinhaFoto } from '@/features/home/perfil/meu-cadastro';
-import { mensagemDoErro } from '@/features/management/acao';
+import { useAcao } from '@/features/management/acao';
 import type { OrigemDaFoto, PickedPicture } from '@/platform/image-picker';
 import { MemberResourcesContext } from '@/session/member-resources';
 
@@ -27,8 +27,7 @@ type FotoDoPerfilProps = {
 export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
   const resources = useContext(MemberResourcesContext);
   const [aberta, setAberta] = useState(false);
-  const [trocando, setTrocando] = useState(false);
-  const [erro, setErro] = useState('');
+  const { ocupado: trocando, aviso, setAviso, executar } = useAcao(null, FOTO_NAO_TROCADA);
   const escolhida = useRef<OrigemDaFoto>(undefined);
   const estilos = porTema[useEsquemaDeCor()];
   const { texto, destrutivo } = useCores();
@@ -38,20 +37,16 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
 
   const trocar = async (nova: PickedPicture | null) => {
     if (!resources || !cadastro) return;
-    setErro('');
-    setTrocando(true);
-    const falha = await trocarMinhaFoto(resources, cadastro.foto, nova).then(
-      () => '',
-      (motivo) => mensagemDoErro(motivo, FOTO_NAO_TROCADA),
-    );
-    setTrocando(false);
-    setErro(falha);
+    await executar(async () => {
+      await trocarMinhaFoto(resources, cadastro.foto, nova);
+      return '';
+    });
   };
 
   const escolher = async (origem: OrigemDaFoto) => {
-    setErro('');
-    const foto = await escolherFotoNativa(origem).catch((motivo: Error) => {
-      setErro(motivo.message || 'Não foi possível abrir o seletor de fotos.');
+    setAviso(null);
+    const foto = await escolherFotoNativa(origem).catch(({ message }: Error) => {
+      setAviso({ tipo: 'erro', texto: message || 'Não foi possível abrir o seletor de fotos.' });
       return null;
     });
     if (foto) await trocar(foto);
@@ -99,7 +94,7 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
           <Camera size={16} color={texto} />
         </View>
       </Pressable>
-      <TextoDeErro texto={erro} style={estilos.erro} />
+      <TextoDeErro texto={aviso?.texto} style={estilos.erro} />
       <Folha
         aberta={aberta}
         aoMudar={setAberta}

@@ -1,6 +1,5 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
-import { ApiError } from '@/core/api/errors';
 import {
   hojeCivilUtc,
   mensagemDeValidacao,
@@ -11,6 +10,7 @@ import {
 } from '@/core/domain/signup';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { useAcao } from '@/features/management/acao';
 import { AuthCard } from '@/session/auth/kit/AuthCard';
 import { AuthChoiceGroup, AuthSexChoice } from '@/session/auth/kit/AuthChoiceGroup';
 import { AuthFeedback } from '@/session/auth/kit/AuthFeedback';
@@ -40,10 +40,8 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
   const [sexo, setSexo] = useState<Sexo>();
   const [telefone, setTelefone] = useState('');
   const [puladas, setPuladas] = useState<readonly Pergunta[]>([]);
-  const [erro, setErro] = useState('');
-  const [salvando, setSalvando] = useState(false);
-  const [registrado, setRegistrado] = useState(false);
-  const emAndamento = useRef(false);
+  const { ocupado: salvando, aviso, setAviso, executar } = useAcao(null, NAO_SALVO);
+  const registrado = aviso?.tipo === 'ok';
 
   const hoje = hojeCivilUtc(new Date());
   const ehMembro = membro === 'sim';
@@ -60,20 +58,11 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
     }
   };
 
-  const salvar = async (registro: OnboardingRecord) => {
-    if (emAndamento.current || registrado) return;
-    emAndamento.current = true;
-    setErro('');
-    setSalvando(true);
-    const falha = await save(registro).then(
-      () => '',
-      (motivo) => (motivo instanceof ApiError ? motivo.message : NAO_SALVO),
-    );
-    emAndamento.current = false;
-    setSalvando(false);
-    setErro(falha);
-    setRegistrado(!falha);
-  };
+  const salvar = (registro: OnboardingRecord) =>
+    executar(async () => {
+      await save(registro);
+      return 'Respostas registradas. Confirmando seu acesso…';
+    });
 
   const enviar = () => {
     if (!membro) return;
@@ -85,7 +74,7 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
       telefone,
     });
     const problema = mensagemDeValidacao(answers, hoje);
-    if (problema) setErro(problema);
+    if (problema) setAviso({ tipo: 'erro', texto: problema });
     else salvar({ kind: 'submit', answers });
   };
 
@@ -179,13 +168,11 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
           </>
         )}
 
-        <AuthFeedback error={erro} />
+        <AuthFeedback error={registrado ? undefined : aviso?.texto} />
         <AuthFeedback error={confirmationError} />
+        <AuthFeedback notice={registrado ? aviso.texto : undefined} />
         {registrado ? (
-          <>
-            <AuthFeedback notice="Respostas registradas. Confirmando seu acesso…" />
-            <BotaoLargo onPress={confirm}>Verificar novamente</BotaoLargo>
-          </>
+          <BotaoLargo onPress={confirm}>Verificar novamente</BotaoLargo>
         ) : (
           <>
             <BotaoLargo disabled={!membro} ocupado={salvando} onPress={enviar}>
