@@ -1,5 +1,5 @@
 import { startChurch } from '@/local-church/server';
-import { median, memberAt } from './member';
+import { line, memberAt, ms } from './member';
 
 const ROUNDS = 9;
 const DAY = 86_400_000;
@@ -7,8 +7,6 @@ const DAY = 86_400_000;
 /** Four a week, as a church has them: the more there are, the further back they go. */
 const dayOf = (event: number) =>
   new Date(Date.now() + (200 - event) * 1.75 * DAY).toISOString().slice(0, 10);
-
-const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
 
 /** What a touch in the agenda costs on a cheap phone; `files` is the browser build's folder. */
 export async function agenda(files: string, executablePath?: string) {
@@ -61,7 +59,7 @@ export async function agenda(files: string, executablePath?: string) {
       for (let round = 0; round < ROUNDS; round++) {
         for (const button of presses) times.push(await press(button));
       }
-      line(`agenda of ${events} events: ${name}`, `${median(times).toFixed(0)} ms`);
+      line(`agenda of ${events} events: ${name}`, ms(times));
     };
     const today = page.getByLabel('Próximos 7 dias').getByRole('button').first();
     await measure('a filter', ['Cultos', 'Tudo']);

@@ -1,4 +1,4 @@
-import { chromium } from '@playwright/test';
+import { type CDPSession, chromium } from '@playwright/test';
 
 /** How many times as long a cheap phone takes. */
 export const SLOWER = 6;
@@ -6,8 +6,10 @@ export const SLOWER = 6;
 export const median = (values: number[]) =>
   values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
-/** The app in a browser, with a member signed in; `slowDown` makes it as slow as a cheap phone. */
-export async function memberAt(url: string, email: string, executablePath?: string) {
+export const ms = (values: number[]) => `${median(values).toFixed(0)} ms`;
+
+/** A browser as large as a phone; `slowDown` makes it as slow as a cheap one. */
+export async function openPhone(executablePath?: string) {
   const browser = await chromium.launch({
     executablePath,
     args: ['--disable-blink-features=AutomationControlled'],
@@ -19,12 +21,36 @@ export async function memberAt(url: string, email: string, executablePath?: stri
   });
   // The TypeScript runner marks functions with this helper, which a page doesn't have.
   await page.addInitScript('globalThis.__name = (named) => named');
+  const devTools = await page.context().newCDPSession(page);
+  const slowDown = (rate = SLOWER) => devTools.send('Emulation.setCPUThrottlingRate', { rate });
+  return { browser, page, devTools, slowDown };
+}
+
+/** The app on such a phone, with a member signed in. */
+export async function memberAt(url: string, email: string, executablePath?: string) {
+  const phone = await openPhone(executablePath);
+  const { page } = phone;
   await page.goto(url);
   await page.getByLabel('E-mail').fill(email);
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
   await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
-  const devTools = await page.context().newCDPSession(page);
-  const slowDown = () => devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-  return { browser, page, devTools, slowDown };
+  return phone;
 }
+
+/** Scrolls by each distance in turn, at so many points a second. */
+export async function scrollBy(devTools: CDPSession, distances: number[], speed: number) {
+  for (const distance of distances) {
+    await devTools.send('Input.synthesizeScrollGesture', {
+      x: 195,
+      y: 420,
+      yDistance: -distance,
+      speed,
+      gestureSourceType: 'mouse',
+    });
+  }
+}
+
+/** One line of the report, with a column for each value. */
+export const line = (name: string, ...values: (string | number)[]) =>
+  console.log(name.padEnd(44) + values.map((value) => String(value).padStart(10)).join(''));

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
-import { median, memberAt } from './member';
+import { line, memberAt, ms } from './member';
 
 const ROUNDS = 7;
 
@@ -55,9 +55,6 @@ export async function ministry(files: string, executablePath?: string) {
   await page.getByRole('tab', { name: 'Ministérios' }).click();
 
   await slowDown();
-  const line = (name: string, values: number[]) =>
-    console.log(name.padEnd(44) + `${median(values).toFixed(0)} ms`.padStart(10));
-
   for (const [what, path] of [
     ['an empty screen', EMPTY],
     ['a ministry', '/ministries/louvor'],
@@ -67,7 +64,7 @@ export async function ministry(files: string, executablePath?: string) {
       times.push(await go(page, path));
       await go(page, '/ministries');
     }
-    line(`opening ${what}: longest standstill`, times);
+    line(`opening ${what}: longest standstill`, ms(times));
   }
 
   await go(page, '/ministries/louvor');
@@ -81,7 +78,7 @@ export async function ministry(files: string, executablePath?: string) {
       times.push(await seen.evaluate(({ answer }) => answer));
     }
   }
-  line('press to the chosen tab of a ministry', times);
+  line('press to the chosen tab of a ministry', ms(times));
   await browser.close();
   await church.stop();
 }

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
-import { median, memberAt } from './member';
-import { framesDuring } from './scroll';
+import { line, memberAt, ms, scrollBy } from './member';
+import { framesDuring, gapsDuring, reportFrames } from './scroll';
 
 const ROUNDS = 5;
 /** Points a second: flicks of the thumb, one after the other. */
@@ -47,21 +47,6 @@ const watchTyping = (page: Page) =>
     return times;
   });
 
-/** Counts the frames in which the middle of the screen has no song yet. */
-const watchForGaps = (page: Page) =>
-  page.evaluateHandle(() => {
-    const seen = { gaps: 0 };
-    const songAt = (y: number) =>
-      document.elementFromPoint(innerWidth / 2, y)?.closest('[aria-label^="Canção"]');
-    const look = () => {
-      // Two points, for one may lie between two rows.
-      if (!songAt(innerHeight / 2) && !songAt(innerHeight / 2 + 16)) seen.gaps++;
-      requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
-    return seen;
-  });
-
 async function measure(files: string, { songs, way }: (typeof LISTS)[number], path?: string) {
   const church = await startChurch({ files });
   fill(church, songs);
@@ -93,17 +78,7 @@ async function measure(files: string, { songs, way }: (typeof LISTS)[number], pa
     back.push(performance.now() - open);
   }
 
-  const fling = async () => {
-    for (const distance of way) {
-      await devTools.send('Input.synthesizeScrollGesture', {
-        x: 195,
-        y: 420,
-        yDistance: -distance,
-        speed: SPEED,
-        gestureSourceType: 'mouse',
-      });
-    }
-  };
+  const fling = () => scrollBy(devTools, way, SPEED);
   const frames = await framesDuring(browser, fling);
   await page.getByRole('button', { name: 'Atualizar o repertório' }).waitFor();
   await devTools.send('HeapProfiler.collectGarbage');
@@ -113,9 +88,7 @@ async function measure(files: string, { songs, way }: (typeof LISTS)[number], pa
   await page.reload();
   await song.first().waitFor();
   await page.mouse.wheel(0, 500);
-  const seen = await watchForGaps(page);
-  await fling();
-  const { gaps } = await seen.evaluate((counted) => counted);
+  const gaps = await gapsDuring(page, { row: '[aria-label^="Canção"]', y: 422 }, fling);
 
   await browser.close();
   await church.stop();
@@ -126,20 +99,14 @@ async function measure(files: string, { songs, way }: (typeof LISTS)[number], pa
 export async function repertoire(files: string, executablePath?: string) {
   const results: Awaited<ReturnType<typeof measure>>[] = [];
   for (const list of LISTS) results.push(await measure(files, list, executablePath));
-  const line = (name: string, of: (result: (typeof results)[number]) => string | number) =>
-    console.log(name.padEnd(36) + results.map((r) => String(of(r)).padStart(9)).join(''));
-  const ms = (values: number[]) => `${median(values).toFixed(0)} ms`;
-
-  line('songs of a repertoire', ({ songs }) => songs);
-  line('  a typed letter until the list', ({ letters }) => ms(letters));
-  line('  into a song', ({ there }) => ms(there));
-  line('  and back', ({ back }) => ms(back));
-  line('  flung to the end: frames shown', ({ frames }) => frames.shown);
-  line('  dropped', ({ frames }) => frames.dropped);
-  line('  with something drawn late', ({ frames }) => frames.late);
-  line('  ahead of the songs', ({ gaps }) => gaps);
-  line('  script memory', ({ usedSize }) => `${(usedSize / 1e6).toFixed(1)} MB`);
-  line('  elements', ({ elements }) => elements);
+  line('songs of a repertoire', ...results.map(({ songs }) => songs));
+  line('  a typed letter until the list', ...results.map(({ letters }) => ms(letters)));
+  line('  into a song', ...results.map(({ there }) => ms(there)));
+  line('  and back', ...results.map(({ back }) => ms(back)));
+  reportFrames(results.map(({ frames }) => frames));
+  line('  ahead of the songs', ...results.map(({ gaps }) => gaps));
+  line('  script memory', ...results.map(({ usedSize }) => `${(usedSize / 1e6).toFixed(1)} MB`));
+  line('  elements', ...results.map(({ elements }) => elements));
 }
 
 if (require.main === module) repertoire(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

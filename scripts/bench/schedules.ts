@@ -1,7 +1,7 @@
 import type { CDPSession, Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
-import { memberAt } from './member';
-import { framesDuring } from './scroll';
+import { line, memberAt, scrollBy } from './member';
+import { framesDuring, reportFrames } from './scroll';
 
 const SIZES = [20, 400];
 const PEOPLE = 12;
@@ -89,17 +89,8 @@ async function measure(files: string, schedules: number, executablePath?: string
   times.set('a filter ticked', await cost(() => page.getByRole('checkbox').nth(3).click()));
   times.set('filters applied', await cost(() => button(/^Aplicar/).click()));
 
-  const frames = await framesDuring(browser, async () => {
-    for (const way of schedules > 100 ? [9000] : [1500, -1500, 1500, -1500, 1500, -1500]) {
-      await devTools.send('Input.synthesizeScrollGesture', {
-        x: 195,
-        y: 500,
-        yDistance: -way,
-        speed: 1500,
-        gestureSourceType: 'mouse',
-      });
-    }
-  });
+  const way = schedules > 100 ? [9000] : [1500, -1500, 1500, -1500, 1500, -1500];
+  const frames = await framesDuring(browser, () => scrollBy(devTools, way, 1500));
   await browser.close();
   await church.stop();
   return { times, frames };
@@ -109,28 +100,11 @@ async function measure(files: string, schedules: number, executablePath?: string
 export async function manySchedules(files: string, executablePath?: string) {
   const results = [];
   for (const schedules of SIZES) results.push(await measure(files, schedules, executablePath));
-  const line = (name: string, values: (string | number | undefined)[]) =>
-    console.log(name.padEnd(36) + values.map((value) => String(value).padStart(9)).join(''));
-
-  line('schedules of 12 people', SIZES);
+  line('schedules of 12 people', ...SIZES);
   for (const name of results[0]?.times.keys() ?? []) {
-    line(
-      `  ${name}`,
-      results.map(({ times }) => `${times.get(name)?.toFixed(0)} ms`),
-    );
+    line(`  ${name}`, ...results.map(({ times }) => `${times.get(name)?.toFixed(0)} ms`));
   }
-  line(
-    '  scrolling: frames shown',
-    results.map(({ frames }) => frames.shown),
-  );
-  line(
-    '  dropped',
-    results.map(({ frames }) => frames.dropped),
-  );
-  line(
-    '  with something drawn late',
-    results.map(({ frames }) => frames.late),
-  );
+  reportFrames(results.map(({ frames }) => frames));
 }
 
 if (require.main === module) manySchedules(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

@@ -1,6 +1,6 @@
-import { type Browser, chromium, type Page } from '@playwright/test';
+import type { Browser, Page } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
-import { SLOWER } from './member';
+import { line, ms, openPhone, scrollBy } from './member';
 
 const PRESSES = 9;
 /** The long list goes by once; the short one, as a measure for it, up and down over the same way. */
@@ -34,19 +34,36 @@ export async function framesDuring(browser: Browser, work: () => Promise<unknown
   return frames;
 }
 
-/** Counts the frames that reach a place in the list before its rows do. */
-const watchForGaps = (page: Page) =>
-  page.evaluateHandle(() => {
-    const seen = { gaps: 0 };
-    const rowAt = (y: number) => document.elementFromPoint(innerWidth / 2, y)?.closest('button');
-    const look = () => {
-      // Two points, for one may lie between two rows.
-      if (!rowAt(innerHeight - 2) && !rowAt(innerHeight - 18)) seen.gaps++;
+/** How many frames come to a place of the screen before the list's rows do, while something runs. */
+export async function gapsDuring(
+  page: Page,
+  { row, y }: { row: string; y: number },
+  work: () => Promise<unknown>,
+) {
+  const seen = await page.evaluateHandle(
+    ([selector, at]) => {
+      const counted = { gaps: 0 };
+      const rowAt = (place: number) =>
+        document.elementFromPoint(innerWidth / 2, place)?.closest(selector);
+      const look = () => {
+        // Two points, for one may lie between two rows.
+        if (!rowAt(at) && !rowAt(at - 16)) counted.gaps++;
+        requestAnimationFrame(look);
+      };
       requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
-    return seen;
-  });
+      return counted;
+    },
+    [row, y] as const,
+  );
+  await work();
+  return seen.evaluate(({ gaps }) => gaps);
+}
+
+export function reportFrames(all: Awaited<ReturnType<typeof framesDuring>>[]) {
+  line('  scrolling: frames shown', ...all.map(({ shown }) => shown));
+  line('  dropped', ...all.map(({ dropped }) => dropped));
+  line('  with something drawn late', ...all.map(({ late }) => late));
+}
 
 /**
  * Milliseconds from each press to the picture in which the card looks pressed. They are presses of
@@ -69,46 +86,21 @@ const watchPresses = (page: Page) =>
     return presses;
   });
 
-const line = (name: string, value: string | number) =>
-  console.log(name.padEnd(44) + String(value).padStart(10));
-
 /** Lists of the kit's heaviest card on a cheap phone; `files` is the browser build's folder. */
 export async function scrolling(files: string, executablePath?: string) {
   const church = await startChurch({ files });
-  const browser = await chromium.launch({ executablePath });
-  const page = await browser.newPage({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-  });
-  // The TypeScript runner marks functions with this helper, which a page doesn't have.
-  await page.addInitScript('globalThis.__name = (named) => named');
-  const devTools = await page.context().newCDPSession(page);
+  const { browser, page, devTools, slowDown } = await openPhone(executablePath);
 
   for (const { cards, way } of LISTS) {
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+    await slowDown(1);
     await page.goto(`${church.url}/kit-lista?quantos=${cards}`, { waitUntil: 'networkidle' });
     await page.getByRole('button').first().waitFor();
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    const scroll = async () => {
-      for (const distance of way) {
-        await devTools.send('Input.synthesizeScrollGesture', {
-          x: 195,
-          y: 420,
-          yDistance: -distance,
-          speed: SPEED,
-          gestureSourceType: 'mouse',
-        });
-      }
-    };
-    const frames = await framesDuring(browser, scroll);
+    await slowDown();
+    const scroll = () => scrollBy(devTools, way, SPEED);
+    line('cards in a list', cards);
+    reportFrames([await framesDuring(browser, scroll)]);
     // Looking at each frame costs time itself, so it has a stretch of its own.
-    const seen = await watchForGaps(page);
-    await scroll();
-    const { gaps } = await seen.evaluate((counted) => counted);
-    line(`scrolling a list of ${cards}: frames shown`, frames.shown);
-    line('  dropped', frames.dropped);
-    line('  with something drawn late', frames.late);
+    const gaps = await gapsDuring(page, { row: 'button', y: 842 }, scroll);
     line('  ahead of the rows', gaps);
   }
 
@@ -121,11 +113,11 @@ export async function scrolling(files: string, executablePath?: string) {
     await page.keyboard.press('Escape');
     await close.waitFor({ state: 'detached' });
   }
-  const times = (await presses.evaluate((measured) => measured)).sort((a, b) => a - b);
+  const times = await presses.jsonValue();
   await browser.close();
   await church.stop();
 
-  line('press to pressed look, median', `${times[Math.floor(times.length / 2)]?.toFixed(0)} ms`);
+  line('press to pressed look', ms(times));
 }
 
 if (require.main === module) scrolling(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

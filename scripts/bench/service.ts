@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
-import { median, memberAt } from './member';
+import { line, memberAt, ms } from './member';
 
 const ROUNDS = 7;
 const SIZES = [
@@ -108,18 +108,9 @@ async function measure(files: string, size: (typeof SIZES)[number], executablePa
 export async function service(files: string, executablePath?: string) {
   const results: Map<string, number[]>[] = [];
   for (const size of SIZES) results.push(await measure(files, size, executablePath));
-  const line = (name: string, values: string[]) =>
-    console.log(name.padEnd(36) + values.map((value) => value.padStart(9)).join(''));
-
-  line(
-    'service of songs/people',
-    SIZES.map(({ songs, people }) => `${songs}/${people}`),
-  );
+  line('service of songs/people', ...SIZES.map(({ songs, people }) => `${songs}/${people}`));
   for (const name of results[0]?.keys() ?? []) {
-    line(
-      `  ${name}`,
-      results.map((times) => `${median(times.get(name) ?? []).toFixed(0)} ms`),
-    );
+    line(`  ${name}`, ...results.map((times) => ms(times.get(name) ?? [])));
   }
 }
 

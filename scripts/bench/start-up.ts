@@ -1,6 +1,6 @@
-import { type Browser, chromium } from '@playwright/test';
+import type { Browser } from '@playwright/test';
 import { startChurch } from '@/local-church/server';
-import { median, SLOWER } from './member';
+import { line, median, ms, openPhone, SLOWER } from './member';
 
 const ROUNDS = 5;
 
@@ -40,19 +40,15 @@ async function arrive(browser: Browser, url: string) {
 /** How long people wait at the door on a cheap phone; `files` is the folder of the browser build. */
 export async function startUp(files: string, executablePath?: string) {
   const church = await startChurch({ files });
-  const browser = await chromium.launch({
-    executablePath,
-    args: ['--disable-blink-features=AutomationControlled'],
-  });
+  const { browser } = await openPhone(executablePath);
   const arrivals = [];
   for (let round = 0; round < ROUNDS; round++) arrivals.push(await arrive(browser, church.url));
   await browser.close();
   await church.stop();
 
-  const line = (name: string, value: string) => console.log(name.padEnd(44) + value.padStart(10));
-  line('sign-in form', `${median(arrivals.map(({ form }) => form)).toFixed(0)} ms`);
-  line('from there to the member area', `${median(arrivals.map((a) => a.member)).toFixed(0)} ms`);
-  line('to what matters right now', `${median(arrivals.map((a) => a.moment)).toFixed(0)} ms`);
+  line('sign-in form', ms(arrivals.map(({ form }) => form)));
+  line('from there to the member area', ms(arrivals.map(({ member }) => member)));
+  line('to what matters right now', ms(arrivals.map(({ moment }) => moment)));
   // The home may make nobody wait much longer than an empty screen would: 1.3 times at most.
   const ratio = median(arrivals.map(({ moment, member }) => moment / member));
   line('  against the member area alone', `${ratio.toFixed(2)} x`);
