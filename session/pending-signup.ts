@@ -1,5 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { checkAborted } from '@/core/api/errors';
+import { solicitarCadastro } from '@/core/data/signup-calls';
 import { ehRegistro } from '@/core/domain/registro';
 import {
   type DadosDoCadastro,
@@ -7,7 +8,6 @@ import {
   normalizarEmail,
   problemaDoCadastro,
 } from '@/core/domain/signup';
-import { solicitarCadastro } from '@/core/domain/signup-calls';
 import { read, remove, write } from '@/platform/secure-storage';
 
 /**

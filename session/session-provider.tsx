@@ -11,14 +11,14 @@ import { reportClientError } from '@/core/api/client-error-reports';
 import { nativeClock } from '@/core/data/native-clock';
 import { API_BASE_URL } from '@/core/settings';
 import { launchLink, onLink } from '@/platform/incoming-links';
+import { createSessionController } from '@/session/access/session-controller';
 import { createAppLifecycle } from '@/session/app-lifecycle';
-import { useSignInPort } from '@/session/clerk';
 import { subscribeAfterFirstReads } from '@/session/first-reads';
 import { QuorvaneStartup } from '@/session/legacy-exchange/QuorvaneStartup';
 import type { QuorvaneTokenCache } from '@/session/legacy-exchange/token-cache';
 import { signupRecovery } from '@/session/pending-signup';
+import { useSignInPort } from '@/session/provider/clerk';
 import { removerAparelhoAntesDeSair } from '@/session/push-device';
-import { createSessionController } from '@/session/session-controller';
 import type { SessionContextValue } from '@/session/session-value';
 
 export const SessionContext = createContext<SessionContextValue | null>(null);

@@ -1,6 +1,6 @@
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import type { HttpReply, HttpTransport } from '@/platform/http';
-import type { ProviderSession, SignInPort } from '@/session/sign-in-port';
+import type { ProviderSession, SignInPort } from '@/session/provider/sign-in-port';
 
 /** Lets everything that waits for no timer run to its end. */
 export async function settle(): Promise<void> {

@@ -5,7 +5,7 @@ import { API_BASE_URL } from '@/core/settings';
 import { AccountDeletion } from '@/session/account-deletion/AccountDeletion';
 import { ACCOUNT_DELETION_INFO } from '@/session/account-deletion/account-deletion';
 import { AuthTextAction } from '@/session/auth/kit/AuthTextAction';
-import { useSignInPort } from '@/session/clerk';
+import { useSignInPort } from '@/session/provider/clerk';
 
 /** The way out for somebody whom the church has not let in. */
 export function GateAccountDeletion() {

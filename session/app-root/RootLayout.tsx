@@ -12,8 +12,8 @@ import { navigationOptionsForTheme, porEsquema, useTema } from '@/design/theme';
 import { KeyboardProvider } from '@/platform/keyboard';
 import { noteOpenedPage } from '@/session/app-root/opened-page';
 import { GateOverScreens } from '@/session/auth/gates/GateOverScreens';
-import { SignInProvider } from '@/session/clerk';
 import { reportQuorvaneLaunch } from '@/session/legacy-exchange/QuorvaneStartup';
+import { SignInProvider } from '@/session/provider/clerk';
 import { SessionProvider, useSession } from '@/session/session-provider';
 import { PreferenciaDeTemaProvider } from '@/session/theme-preference';
 

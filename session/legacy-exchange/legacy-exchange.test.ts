@@ -3,7 +3,7 @@ import { createQuorvaneClerk, type ProviderInstance } from '@/session/legacy-exc
 import { createQuorvaneFetch } from '@/session/legacy-exchange/requests';
 import { createQuorvaneStartup } from '@/session/legacy-exchange/startup';
 import { createQuorvaneTokenCache } from '@/session/legacy-exchange/token-cache';
-import type { TokenCache } from '@/session/token-cache';
+import type { TokenCache } from '@/session/provider/token-cache';
 
 const OWN_KEY = '__clerk_client_jwt';
 const STORED = { username: 'ana@igreja', api_key: 'a1'.repeat(20), id: 7 };

@@ -1,4 +1,4 @@
-import type { TokenCache } from '@/session/token-cache';
+import type { TokenCache } from '@/session/provider/token-cache';
 
 const CLIENT_KEY = '__clerk_client_jwt';
 const EXCHANGED_CLIENT_KEY = 'orvu_clerk_exchanged_client';

@@ -2,7 +2,7 @@ import { useSignIn } from '@clerk/expo';
 import { useState, useSyncExternalStore } from 'react';
 import { createFormStore } from '@/session/auth/form-store';
 import { EMPTY_FORM, signInActions } from '@/session/auth/login/sign-in-flow';
-import { useLostSession } from '@/session/clerk';
+import { useLostSession } from '@/session/provider/clerk';
 
 /** The sign-in form of one screen: its values, and what its buttons do. */
 export function useSignInForm() {

@@ -1,4 +1,4 @@
-import type { ConviteAberto } from '@/core/domain/signup-calls';
+import type { ConviteAberto } from '@/core/data/signup-calls';
 import { createFormStore } from '@/session/auth/form-store';
 import { checkInvitation, readPendingSignup } from '@/session/auth/signup/opening';
 import { newForm, type SignUpForm } from '@/session/auth/signup/sign-up-flow';

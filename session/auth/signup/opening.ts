@@ -1,4 +1,4 @@
-import type { ConviteAberto } from '@/core/domain/signup-calls';
+import type { ConviteAberto } from '@/core/data/signup-calls';
 import { inviteToken } from '@/session/app-links';
 import type { FormStore } from '@/session/auth/form-store';
 import type { SignUpForm } from '@/session/auth/signup/sign-up-flow';

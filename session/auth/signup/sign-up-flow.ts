@@ -1,6 +1,6 @@
+import type { ConviteAberto } from '@/core/data/signup-calls';
 import { clerkErrorCode } from '@/core/domain/provider-errors';
 import { type DadosDoCadastro, normalizarEmail, problemaDoCadastro } from '@/core/domain/signup';
-import type { ConviteAberto } from '@/core/domain/signup-calls';
 import type { FormStore } from '@/session/auth/form-store';
 import {
   type ActionContext,

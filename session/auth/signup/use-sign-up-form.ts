@@ -1,13 +1,13 @@
 import { useSignUp } from '@clerk/expo';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
+import { loadSignupInvite } from '@/core/data/signup-calls';
 import { API_BASE_URL } from '@/core/settings';
 import { createFormStore } from '@/session/auth/form-store';
 import { checkInvitation, readPendingSignup } from '@/session/auth/signup/opening';
 import { newForm, signUpActions, stepInProgress } from '@/session/auth/signup/sign-up-flow';
-import { loadSignupInvite } from '@/session/bootstrap';
-import { useLostSession } from '@/session/clerk';
 import { signupRecovery } from '@/session/pending-signup';
+import { useLostSession } from '@/session/provider/clerk';
 import { useSession } from '@/session/session-provider';
 
 /** The sign-up form of one screen: its values, and what its buttons do. */

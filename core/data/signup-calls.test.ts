@@ -5,7 +5,7 @@ import {
   type SignupProvider,
   solicitarCadastro,
   withSignupSession,
-} from '@/core/domain/signup-calls';
+} from '@/core/data/signup-calls';
 import type { HttpTransport } from '@/platform/http';
 
 const baseUrl = 'https://igreja.exemplo';

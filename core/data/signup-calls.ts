@@ -1,6 +1,7 @@
-import type { ApiClient, TokenGetter } from '@/core/api/client';
+import { type ApiClient, createApiClient, type TokenGetter } from '@/core/api/client';
 import { texto, textoCru } from '@/core/api/dto';
 import { ApiError, checkAborted } from '@/core/api/errors';
+import { createMobileApi } from '@/core/api/mobile-api';
 import { segmento } from '@/core/api/path';
 import { ehRegistro } from '@/core/domain/registro';
 import {
@@ -9,6 +10,8 @@ import {
   type OnboardingRecord,
 } from '@/core/domain/signup';
 import { type HttpTransport, httpFetch } from '@/platform/http';
+
+type Server = { baseUrl: string; fetchImpl?: HttpTransport };
 
 export type ConviteAberto = { email: string; pessoaNome?: string };
 
@@ -31,6 +34,18 @@ export async function abrirConvite(
     if (error instanceof ApiError && error.status === 404) return null;
     throw error;
   }
+}
+
+/** Reads an invitation before anybody is signed in; null when there is no such open one. */
+export async function loadSignupInvite(
+  token: string,
+  signal: AbortSignal,
+  server: Server,
+): Promise<ConviteAberto | null> {
+  const api = createApiClient({ ...server, maxRetries: 1 });
+  const convite = await abrirConvite(api, token, signal);
+  checkAborted(signal);
+  return convite;
 }
 
 /** Asks the church to register the signed-in account. */
@@ -82,7 +97,7 @@ export async function withSignupSession(
   provider: SignupProvider,
   sessionId: string,
   controller: AbortController,
-  { baseUrl, fetchImpl = httpFetch }: { baseUrl: string; fetchImpl?: HttpTransport },
+  { baseUrl, fetchImpl = httpFetch }: Server,
   work: (connection: SignupConnection, signal: AbortSignal) => Promise<void>,
 ): Promise<void> {
   const { session } = provider;
@@ -127,4 +142,22 @@ export async function withSignupSession(
   } finally {
     stopListening();
   }
+}
+
+/** Sends the answers to the optional first questions for the account of this very session. */
+export function saveMobileOnboarding(
+  provider: SignupProvider,
+  sessionId: string,
+  controller: AbortController,
+  server: Server,
+  record: OnboardingRecord,
+): Promise<void> {
+  return withSignupSession(provider, sessionId, controller, server, async (config, signal) => {
+    const mobile = createMobileApi(config);
+    try {
+      await registrarOnboarding(mobile.api, record, signal);
+    } finally {
+      mobile.dispose();
+    }
+  });
 }

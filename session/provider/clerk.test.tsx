@@ -1,7 +1,7 @@
 import '@/session/test-phone-globals';
 
 import { render, waitFor } from '@testing-library/react-native';
-import { namedClerkError, reloadClerk, SignInProvider } from '@/session/clerk';
+import { namedClerkError, reloadClerk, SignInProvider } from '@/session/provider/clerk';
 
 jest.mock('@/core/settings', () => ({
   ...jest.requireActual('@/core/settings'),

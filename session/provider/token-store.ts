@@ -1,5 +1,5 @@
 import { read, remove, write } from '@/platform/secure-storage';
-import type { TokenCache } from '@/session/token-cache';
+import type { TokenCache } from '@/session/provider/token-cache';
 
 /**
  * The provider's token, straight in the phone's secure storage. The provider's own cache deletes

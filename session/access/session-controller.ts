@@ -3,15 +3,19 @@ import { type ClientErrorEvent, safeErrorName } from '@/core/api/client-error-re
 import { withTimeLimit } from '@/core/data/time-limit';
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import type { HttpTransport } from '@/platform/http';
+import { keepEqual } from '@/session/access/keep-equal';
+import {
+  PENDING_TASK,
+  type ProviderView,
+  publishedSession,
+} from '@/session/access/published-session';
+import { errorRecord, type ResolutionRecord, startResolution } from '@/session/access/resolution';
 import { destinationRoute, externalEntry, type InternalDestination } from '@/session/app-links';
-import { type ClerkLoadWatcher, watchClerkLoad } from '@/session/clerk-load';
-import { keepEqual } from '@/session/keep-equal';
 import type { SignupRecovery } from '@/session/pending-signup';
-import { PENDING_TASK, type ProviderView, publishedSession } from '@/session/published-session';
-import { errorRecord, type ResolutionRecord, startResolution } from '@/session/resolution';
+import { type ClerkLoadWatcher, watchClerkLoad } from '@/session/provider/clerk-load';
+import type { SignInPort } from '@/session/provider/sign-in-port';
 import { availableModes } from '@/session/session-kinds';
 import type { SessionContextValue } from '@/session/session-value';
-import type { SignInPort } from '@/session/sign-in-port';
 
 const SIGN_OUT_FAILED = 'Não foi possível sair. Tente novamente.';
 /** The screen that waits for the end of a sign-out has no button. */

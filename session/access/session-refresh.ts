@@ -14,7 +14,7 @@ import {
 } from '@/core/data/version-watcher';
 import { perdeuAcesso } from '@/core/domain/signup';
 import type { User } from '@/core/domain/user';
-import { describeSessionFailure, type SessionFailure } from '@/session/session-failure';
+import { describeSessionFailure, type SessionFailure } from '@/session/access/session-failure';
 import { type SessionState, sessionFromProfile } from '@/session/session-kinds';
 
 export type RefreshStage = 'VERSOES' | 'PERFIL';

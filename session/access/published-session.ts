@@ -1,4 +1,4 @@
-import type { ResolutionRecord } from '@/session/resolution';
+import type { ResolutionRecord } from '@/session/access/resolution';
 import type { SessionState } from '@/session/session-kinds';
 
 export const PENDING_TASK =

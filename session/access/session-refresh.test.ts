@@ -1,6 +1,6 @@
 import { createMobileApi } from '@/core/api/mobile-api';
+import { createSessionRefresh } from '@/session/access/session-refresh';
 import type { SessionState } from '@/session/session-kinds';
-import { createSessionRefresh } from '@/session/session-refresh';
 import {
   createHandClock,
   createHandLifecycle,

@@ -11,9 +11,9 @@ import { CLERK_PROXY_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
 import { browserIsOffline } from '@/platform/offline-browser';
 import { reloadPage } from '@/platform/reload-page';
 import type { LostSession } from '@/session/auth/provider-action';
-import type { SignInPort } from '@/session/sign-in-port';
-import { resilientTokenCache } from '@/session/token-cache';
-import { tokenStore } from '@/session/token-store';
+import type { SignInPort } from '@/session/provider/sign-in-port';
+import { resilientTokenCache } from '@/session/provider/token-cache';
+import { tokenStore } from '@/session/provider/token-store';
 
 const CONNECTION = { publishableKey: CLERK_PUBLISHABLE_KEY, proxyUrl: CLERK_PROXY_URL };
 

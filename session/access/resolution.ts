@@ -2,14 +2,16 @@ import type { ApiClient } from '@/core/api/client';
 import type { ClientErrorEvent } from '@/core/api/client-error-reports';
 import { createMobileApi, type MobileApi, type TokenFailure } from '@/core/api/mobile-api';
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
+import { saveMobileOnboarding, withSignupSession } from '@/core/data/signup-calls';
 import { withTimeLimit } from '@/core/data/time-limit';
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import type { OnboardingRecord } from '@/core/domain/signup';
-import { withSignupSession } from '@/core/domain/signup-calls';
 import type { HttpTransport } from '@/platform/http';
-import { saveMobileOnboarding } from '@/session/bootstrap';
-import { keepEqual } from '@/session/keep-equal';
+import { keepEqual } from '@/session/access/keep-equal';
+import { describeSessionFailure, type SessionFailure } from '@/session/access/session-failure';
+import { createSessionRefresh, type SessionRefresh } from '@/session/access/session-refresh';
 import type { SignupRecovery } from '@/session/pending-signup';
+import type { SignInPort } from '@/session/provider/sign-in-port';
 import {
   missingRequiredData,
   type RequiredDataGaps,
@@ -17,11 +19,8 @@ import {
   type RequiredDataValues,
   saveRequiredData,
 } from '@/session/required-data';
-import { describeSessionFailure, type SessionFailure } from '@/session/session-failure';
 import type { SessionState } from '@/session/session-kinds';
-import { createSessionRefresh, type SessionRefresh } from '@/session/session-refresh';
 import type { OnboardingHandle, RequiredDataHandle } from '@/session/session-value';
-import type { SignInPort } from '@/session/sign-in-port';
 
 const SAVE_REFUSED = 'Não foi possível confirmar o cadastro desta conta.';
 const BOOTSTRAP_FAILED =

@@ -36,7 +36,9 @@ function openApp() {
   jest.resetModules();
   // A phone has none; the one that the SDK would open never lets this process end.
   Reflect.deleteProperty(globalThis, 'BroadcastChannel');
-  const phone = jest.requireActual<typeof import('@/session/test-phone')>('@/session/test-phone');
+  const phone = jest.requireActual<typeof import('@/session/provider/test-phone')>(
+    '@/session/provider/test-phone',
+  );
   // React Native puts its own globals in place while it loads.
   Object.assign(globalThis, {
     IS_REACT_ACT_ENVIRONMENT: false,

@@ -1,4 +1,4 @@
-import { resilientTokenCache } from '@/session/token-cache';
+import { resilientTokenCache } from '@/session/provider/token-cache';
 
 const KEY = '__clerk_client_jwt';
 

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import type { ClientErrorEvent } from '@/core/api/client-error-reports';
-import { createSessionController } from '@/session/session-controller';
+import { createSessionController } from '@/session/access/session-controller';
 import {
   createHandClock,
   createHandLifecycle,

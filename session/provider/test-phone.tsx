@@ -2,7 +2,7 @@ import { useAuth } from '@clerk/expo';
 import { render } from '@testing-library/react-native/pure';
 import { Text } from 'react-native';
 import { useSignInForm } from '@/session/auth/login/use-sign-in-form';
-import { SignInProvider, useSignInPort } from '@/session/clerk';
+import { SignInProvider, useSignInPort } from '@/session/provider/clerk';
 
 type App = {
   signIn?: (email: string, password: string) => Promise<void>;

@@ -1,4 +1,4 @@
-import type { SignupProvider } from '@/core/domain/signup-calls';
+import type { SignupProvider } from '@/core/data/signup-calls';
 
 export type ProviderSession = {
   readonly id: string;
