@@ -22,12 +22,13 @@ import type { MemberResources } from '@/session/member-watcher';
 // Each write leaves its answer in the repertoire on the phone. Where the answer is lost, what stands
 // on the server decides whether it was done.
 
-const conteudo = ({ versoes, ...musica }: MusicaInput) =>
+/** By it two songs are known as the same. New versions have their ids from the church alone. */
+export const conteudoDaMusica = ({ versoes, ...musica }: MusicaInput): string =>
   hashKey([musica, versoes.map(({ id: _, ...versao }) => versao)]);
 
 /** Whether a stored song is what was sent, or needs no sending. */
 export const mesmoConteudo = (musica: Musica, input: MusicaInput): boolean =>
-  conteudo(musicaComoInput(musica)) === conteudo(input);
+  conteudoDaMusica(musicaComoInput(musica)) === conteudoDaMusica(input);
 
 /** Saves the whole song, every version of it. */
 export async function gravarMusica(
@@ -57,7 +58,7 @@ export async function criarMusicaDoFormulario(
   const { api, cache, scope } = resources;
   const criada = await criarConferindo({
     scope,
-    pedido: [ministryId, 'musica', conteudo(musica)],
+    pedido: [ministryId, 'musica', conteudoDaMusica(musica)],
     criar: () => criarMusica(api, ministryId, musica),
     listar: async () => (await lerRepertorioAgora(resources, ministryId)).musicas,
     igual: (outra) => mesmoConteudo(outra, musica),

@@ -1,7 +1,7 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
+import type { Marcas } from '@/core/domain/juntar-mudancas';
 import { duracaoEmMinutos, horaDosSegundos, segundosDaHora } from '@/features/services/horario';
-import type { Marcas } from '@/features/services/juntar-mudancas';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 
 /** What a moment without a duration of its own counts for, in seconds. */

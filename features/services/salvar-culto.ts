@@ -8,10 +8,10 @@ import {
   salvarMusicasDoCulto,
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
+import { juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
+import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
 import { type Acao, type ResultadoDaAcao, useAcao } from '@/features/management/acao';
-import { juntarMudancas, type Marcas } from '@/features/services/juntar-mudancas';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
-import { prepararEnvio, type Tentativas } from '@/features/services/tentativas';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** A schedule, and the member who looks at it. */
@@ -88,7 +88,7 @@ async function gravar<T>(
   const { api, cache, scope } = resources;
   const deles = lista.de(await lerCultoAgora(aberto));
   const { enviada, semMim } = prepararEnvio({ antes, deles, minha }, enviadas, (mudancas) =>
-    juntarMudancas(mudancas, lista.marcas),
+    juntarListas(mudancas, lista.marcas),
   );
   const culto = await lista.salvar(api, ministerioId, escalaId, enviada, scope.userId);
   const queryKey = louvorKeys.culto(scope, ministerioId, escalaId);

@@ -1,10 +1,11 @@
 import type { Musica } from '@/core/data/repertoire';
+import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
 import { type EnviosDoFormulario, novosEnvios } from '@/features/management/criar-conferindo';
-import { juntarRascunhos, reconhecerVersoes } from '@/features/repertoire/editor/juntar-rascunhos';
+import { juntarRascunhos } from '@/features/repertoire/editor/juntar-rascunhos';
 import {
+  conteudoDaMusica,
   criarMusicaDoFormulario,
   gravarMusica,
-  mesmoConteudo,
 } from '@/features/repertoire/gravacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import {
@@ -20,28 +21,20 @@ export type MemoriaDoFormulario = {
   musicaId?: string;
   /** The draft as it was when the church last held what it says. */
   antes: RascunhoDaMusica;
-  /** Sent since then, the last one first. Of none is it known whether it arrived. */
-  enviados: RascunhoDaMusica[];
+  /** Sent since then. */
+  tentativas: Tentativas<RascunhoDaMusica>;
   readonly envios: EnviosDoFormulario<Musica>;
 };
 
 export const novaMemoria = (inicial: RascunhoDaMusica, musicaId?: string): MemoriaDoFormulario => ({
   musicaId,
   antes: inicial,
-  enviados: [],
+  tentativas: [],
   envios: novosEnvios(),
 });
 
-/** `antes`, or what has arrived since without an answer: with it the song is as it stands. */
-function oQueChegou({ antes, enviados }: MemoriaDoFormulario, musica: Musica): RascunhoDaMusica {
-  const agora = rascunhoDaMusica(musica);
-  for (const enviado of enviados) {
-    const aqui = reconhecerVersoes({ antes, aqui: enviado, agora });
-    const comEle = juntarRascunhos({ antes, aqui, agora });
-    if (mesmoConteudo(musica, musicaParaInput(comEle))) return aqui;
-  }
-  return antes;
-}
+const dizOMesmo = (um: RascunhoDaMusica, outro: RascunhoDaMusica) =>
+  conteudoDaMusica(musicaParaInput(um)) === conteudoDaMusica(musicaParaInput(outro));
 
 /** The draft with the ids under which its versions stand in the saved song. */
 const comIdsSalvos = (
@@ -76,15 +69,14 @@ export async function salvarRascunho(
     const { musicas } = await lerRepertorioAgora(resources, ministryId);
     const atual = musicas.find(({ id }) => id === musicaId);
     if (atual) {
-      const antes = oQueChegou(memoria, atual);
-      enviado = juntarRascunhos({ antes, aqui: rascunho, agora: rascunhoDaMusica(atual) });
-      memoria.antes = antes;
-      memoria.enviados.unshift(rascunho);
+      const mudancas = { antes: memoria.antes, deles: rascunhoDaMusica(atual), minha: rascunho };
+      const envio = prepararEnvio(mudancas, memoria.tentativas, juntarRascunhos, dizOMesmo);
+      enviado = envio.enviada;
     }
     musica = await gravarMusica(resources, ministryId, musicaId, musicaParaInput(enviado));
   }
   memoria.musicaId = musica.id;
   memoria.antes = comIdsSalvos(rascunho, enviado, musica);
-  memoria.enviados = [];
+  memoria.tentativas = [];
   return musica;
 }

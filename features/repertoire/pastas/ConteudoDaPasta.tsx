@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Pasta, PastaParaSalvar } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
+import { juntarCampos } from '@/core/domain/juntar-mudancas';
 import { Folder } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -14,7 +15,6 @@ import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import type { Gestao } from '@/features/management/gestao';
 import { BotaoPilula } from '@/features/repertoire/BotaoPilula';
 import { GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
-import { juntar } from '@/features/repertoire/editor/juntar-rascunhos';
 import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
 import { Marca } from '@/features/repertoire/Marca';
 import { FolhaDaPasta } from '@/features/repertoire/pastas/FolhaDaPasta';
@@ -134,11 +134,11 @@ export function ConteudoDaPasta({
   const salvar = async (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => {
     const feito = await mudar(
       `${dados.nome} salva.`,
-      (atual) => juntar(aoAbrir, dados, dadosDaPasta(atual)),
+      (atual) => juntarCampos({ antes: aoAbrir, deles: dadosDaPasta(atual), minha: dados }),
       (antes) => {
         const eram = dadosDaPasta(antes);
-        const ficaram = juntar(aoAbrir, dados, eram);
-        return (atual) => juntar(ficaram, eram, dadosDaPasta(atual));
+        const ficaram = juntarCampos({ antes: aoAbrir, deles: eram, minha: dados });
+        return (atual) => juntarCampos({ antes: ficaram, deles: dadosDaPasta(atual), minha: eram });
       },
     );
     if (feito) setFolha(null);

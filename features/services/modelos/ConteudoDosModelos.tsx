@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ModeloDeRoteiro } from '@/core/data/services';
+import type { Tentativas } from '@/core/domain/tentativas';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
@@ -20,7 +21,6 @@ import {
   type RascunhoDoModelo,
 } from '@/features/services/modelos/modelos-de-roteiro';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
-import type { Tentativas } from '@/features/services/tentativas';
 
 const ERRO = 'Não foi possível salvar o modelo. Verifique a conexão e tente de novo.';
 

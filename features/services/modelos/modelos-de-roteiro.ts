@@ -5,15 +5,15 @@ import {
   type ModeloDeRoteiro,
   salvarModeloDeRoteiro,
 } from '@/core/data/services';
+import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
+import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
 import type { ResultadoDaAcao } from '@/features/management/acao';
 import {
   criarConferindo,
   type EnviosDoFormulario,
   gravarConferindo,
 } from '@/features/management/criar-conferindo';
-import { juntarMudancas, type Mudancas } from '@/features/services/juntar-mudancas';
 import { copiarItens, MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
-import { prepararEnvio, type Tentativas } from '@/features/services/tentativas';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** How many letters a template's name may have. */
@@ -37,15 +37,8 @@ const iguais = (a: RascunhoDoModelo, b: RascunhoDoModelo) => emTexto(a) === emTe
 const emTexto = ({ nome, itens }: RascunhoDoModelo) =>
   JSON.stringify([nome, itens.map((item) => ({ ...item, id: undefined }))]);
 
-const juntarModelos = ({ antes, deles, minha }: Mudancas<RascunhoDoModelo>): RascunhoDoModelo => ({
-  nome: minha.nome === antes.nome ? deles.nome : minha.nome,
-  itens: [
-    ...juntarMudancas(
-      { antes: antes.itens, deles: deles.itens, minha: minha.itens },
-      MARCAS_DO_MOMENTO,
-    ),
-  ],
-});
+const juntarModelos = (mudancas: Mudancas<RascunhoDoModelo>) =>
+  juntarCampos(mudancas, { itens: (itens) => juntarListas(itens, MARCAS_DO_MOMENTO) });
 
 /** What leaders do with their ministry's templates. Each gives the notice, with its undo. */
 export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: string) {

@@ -1,4 +1,4 @@
-import { juntarMudancas } from '@/features/services/juntar-mudancas';
+import { juntarListas } from '@/core/domain/juntar-mudancas';
 
 /** "A" or, with something said about it, "A:grave". */
 const nome = (item: string) => item.split(':')[0] ?? '';
@@ -17,7 +17,7 @@ test.each([
   ['one emptied it, the other added', 'A B', 'A B C', '', 'C'],
 ])('%s', (_caso, antes, deles, minha, juntas) => {
   const listas = { antes: lista(antes), deles: lista(deles), minha: lista(minha) };
-  expect(juntarMudancas(listas, { id: nome })).toEqual(lista(juntas));
+  expect(juntarListas(listas, { id: nome })).toEqual(lista(juntas));
 });
 
 test('whatever two leaders do, nobody’s items vanish and none is doubled', () => {
@@ -37,7 +37,7 @@ test('whatever two leaders do, nobody’s items vanish and none is doubled', () 
     return nova;
   };
   const juntar = (listas: Record<'antes' | 'deles' | 'minha', readonly string[]>) =>
-    juntarMudancas(listas, { id: nome });
+    juntarListas(listas, { id: nome });
 
   for (let vez = 0; vez < 3000; vez++) {
     const antes = mudada(['A', 'B', 'C', 'A']);

@@ -1,4 +1,4 @@
-import { type Mudancas, mesmo } from '@/features/services/juntar-mudancas';
+import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
 
 /** What an editor has sent, the last try first. Of none of them it must be known whether it arrived. */
 export type Tentativas<L> = {
@@ -16,9 +16,10 @@ export function prepararEnvio<L>(
   { antes, deles, minha }: Mudancas<L>,
   tentativas: Tentativas<L>,
   juntar: (mudancas: Mudancas<L>) => L,
+  igual: (a: L, b: L) => boolean = mesmo,
 ): { enviada: L; semMim: L } {
   const chegou = tentativas.find(({ semMim, enviada }) =>
-    mesmo(juntar({ antes: semMim, deles, minha: enviada }), deles),
+    igual(juntar({ antes: semMim, deles, minha: enviada }), deles),
   );
   const envio = {
     enviada: juntar({ antes: chegou?.minha ?? antes, deles, minha }),

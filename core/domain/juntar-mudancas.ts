@@ -1,16 +1,38 @@
+/** What something was, what others have made of it, and what this leader has. */
+export type Mudancas<T> = Record<'antes' | 'deles' | 'minha', T>;
+
+export const mesmo = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+
+/** For the fields in which both changes can stand together. */
+type Partes<T> = { readonly [C in keyof T]?: (mudancas: Mudancas<T[C]>) => T[C] };
+
+/** Each field as it was changed here, and otherwise as it stands now. */
+export function juntarCampos<T extends object>(
+  { antes, deles, minha }: Mudancas<T>,
+  partes: Partes<T> = {},
+): T {
+  const junto = { ...deles, ...minha };
+  for (const campo in junto) {
+    const mudancas = { antes: antes[campo], deles: deles[campo], minha: minha[campo] };
+    const juntar = partes[campo] ?? minhaOuDeles;
+    junto[campo] = juntar(mudancas);
+  }
+  return junto;
+}
+
+const minhaOuDeles = <T>({ antes, deles, minha }: Mudancas<T>) =>
+  mesmo(minha, antes) ? deles : minha;
+
 /** How an item is known again in another leader's list. */
 export type Marcas<T> = {
   id: (item: T) => string;
   /** For items that somebody has made anew: their ids differ, and they are meant as the same. */
   nome?: (item: T) => string;
+  /** What becomes of an item that both have. Without it, mine stands where both have changed it. */
+  juntar?: (mudancas: Mudancas<T>) => T;
 };
 
 type Itens<T> = ReadonlyMap<string, T>;
-
-/** What a list was, what others have made of it, and what this leader has. */
-export type Mudancas<L> = Record<'antes' | 'deles' | 'minha', L>;
-
-export const mesmo = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 const semOs = <T>(itens: Itens<T>, outros: Itens<T>): Itens<T> =>
   new Map([...itens].filter(([chave]) => !outros.has(chave)));
@@ -51,12 +73,12 @@ const ordemComum = <T>(de: Itens<T>, com: Itens<T>) => [...de.keys()].filter((c)
  * The list to save when somebody else has changed it since `antes`: it has what `deles` and `minha`
  * added, lacks what either took out, and where both changed the same item, mine stands.
  */
-export function juntarMudancas<T>(
+export function juntarListas<T>(
   { antes, deles, minha }: Mudancas<readonly T[]>,
   marcas: Marcas<T>,
-): readonly T[] {
-  if (mesmo(antes, deles)) return minha;
-  if (mesmo(deles, minha)) return deles;
+): T[] {
+  if (mesmo(antes, deles)) return [...minha];
+  if (mesmo(deles, minha)) return [...deles];
   const a: Itens<T> = new Map(antes.map((item, i) => [`0.${i}`, item]));
   const d = reconhecer(deles, [a], marcas);
   const m = reconhecer(minha, [a, semOs(d, a)], marcas);
@@ -76,9 +98,10 @@ export function juntarMudancas<T>(
     if (aqui >= 0) lugar = aqui + 1;
     else if (!saiu(chave, item, tronco)) chaves.splice(lugar++, 0, chave);
   }
+  const { juntar = minhaOuDeles } = marcas;
   return chaves.flatMap((chave) => {
-    const meu = m.get(chave);
-    const item = meu !== undefined && !mesmo(meu, a.get(chave)) ? meu : (d.get(chave) ?? meu);
-    return item === undefined ? [] : [item];
+    const [dele, meu] = [d.get(chave), m.get(chave)];
+    if (dele === undefined || meu === undefined) return dele ?? meu ?? [];
+    return [juntar({ antes: a.get(chave) ?? dele, deles: dele, minha: meu })];
   });
 }
