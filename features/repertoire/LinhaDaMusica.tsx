@@ -4,7 +4,7 @@ import type { Musica, Versao } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
-import { TIPOS_DE_REFERENCIA } from '@/features/repertoire/filtros';
+import { nomesDasReferencias } from '@/features/repertoire/filtros';
 import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
 import { estilosDaLinha, LETRAS_GRANDES } from '@/features/repertoire/linha';
 import { subtituloDaMusica, versaoPrincipal } from '@/features/repertoire/musicas';
@@ -43,9 +43,7 @@ type Falada = {
 };
 
 function rotuloDaMusica({ musica, versao, prefixo, tom, fimFalado }: Falada): string {
-  const links = TIPOS_DE_REFERENCIA.filter(({ id }) => versao?.[id]).map(({ rotulo }) =>
-    rotulo.toLowerCase(),
-  );
+  const links = nomesDasReferencias(versao);
   return [
     prefixo,
     musica.titulo,

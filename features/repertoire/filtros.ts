@@ -12,6 +12,10 @@ export const TIPOS_DE_REFERENCIA = [
 
 export type TipoDeReferencia = (typeof TIPOS_DE_REFERENCIA)[number]['id'];
 
+/** "letra", "cifra": what a version has, in words. */
+export const nomesDasReferencias = (versao: Versao | undefined): string[] =>
+  TIPOS_DE_REFERENCIA.flatMap(({ id, rotulo }) => (versao?.[id] ? rotulo.toLowerCase() : []));
+
 export type FiltrosDoRepertorio = {
   tom?: string;
   /** Any one of them is enough. */

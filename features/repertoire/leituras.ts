@@ -3,6 +3,7 @@ import { isAmbiguousWriteError } from '@/core/api/errors';
 import { ALWAYS_OLD } from '@/core/data/data-cache';
 import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
+import { type Acao, useAcao } from '@/features/management/acao';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -63,6 +64,10 @@ export function useRelerRepertorio(ministryId: string): (falha?: unknown) => Pro
     }
   };
 }
+
+/** Runs a screen's writes in the repertoire. */
+export const useAcaoDoRepertorio = (ministryId: string): Acao =>
+  useAcao(useRelerRepertorio(ministryId), ERRO_DO_REPERTORIO);
 
 /** Reads the repertoire now; never rejects. */
 export function useAtualizarRepertorio(ministryId: string): () => Promise<void> {

@@ -33,6 +33,10 @@ function emOrdem(musicas: readonly Musica[]): readonly Musica[] {
 /** By title. */
 export const ordenarMusicas = (musicas: readonly Musica[]): Musica[] => [...emOrdem(musicas)];
 
+/** The chosen version. Where none was chosen, or it has been deleted, the first one stands for it. */
+export const acharVersao = (musica: Musica | undefined, id: string | undefined) =>
+  musica?.versoes.find((versao) => versao.id === id) ?? musica?.versoes[0];
+
 export const versaoPrincipal = (musica: Musica): Versao | undefined => musica.versoes[0];
 
 /** "Coral Jovem · Adoração, Ceia" */

@@ -23,6 +23,12 @@ export function horaDosSegundos(segundos: number): string {
   return `${doisDigitos(Math.floor(minutos / 60))}:${doisDigitos(minutos % 60)}`;
 }
 
+/** "19:05" of "19:05:00". */
+export function horaCurta(texto: string | undefined): string | undefined {
+  const segundos = segundosDaHora(texto);
+  return segundos === undefined ? undefined : horaDosSegundos(segundos);
+}
+
 /** "45 min", "2h", "1h30" */
 export function duracaoEmMinutos(segundos: number): string {
   const minutos = Math.round(Math.max(0, segundos) / 60);

@@ -2,7 +2,7 @@ import type { Musica, Repertorio, Versao } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
 import { mesmoTom } from '@/core/domain/musical-keys';
 import { semAcento } from '@/core/domain/sem-acento';
-import { ordenarMusicas } from '@/features/repertoire/musicas';
+import { acharVersao, ordenarMusicas } from '@/features/repertoire/musicas';
 
 /** A service's song with what the repertoire knows of it. */
 export type MusicaResolvida = {
@@ -16,7 +16,7 @@ export type MusicaResolvida = {
 
 export function resolverMusica(item: MusicaDoCulto, repertorio?: Repertorio): MusicaResolvida {
   const musica = repertorio?.musicas.find(({ id }) => id === item.musicaId);
-  const versao = musica?.versoes.find(({ id }) => id === item.versaoId) ?? musica?.versoes[0];
+  const versao = acharVersao(musica, item.versaoId);
   return { item, musica, versao, tom: item.tom || versao?.tom };
 }
 

@@ -9,15 +9,14 @@ import { MAXIMO_DA_CLASSIFICACAO } from '@/features/repertoire/gestao/classifica
 import { TextInput } from '@/platform/text-input';
 
 type EscolhaDeClassificacoesProps = {
+  /** The ministry's and the song's, so that the version's own are among them. */
   opcoes: readonly string[];
   /** The version's own, in whatever spelling. */
   marcadas: readonly string[];
   aoMudar: (nomes: string[]) => void;
 };
 
-const dobrar = (nomes: readonly string[]) => new Set(nomes.map(semAcento));
-
-/** A version's classifications: those of the ministry, and new ones. */
+/** A version's classifications: known ones, and new ones. */
 export function EscolhaDeClassificacoes({
   opcoes,
   marcadas,
@@ -27,9 +26,7 @@ export function EscolhaDeClassificacoes({
   const { textoSecundario } = useCores();
   const [nova, setNova] = useState('');
   const escrita = nova.trim();
-  const doMinisterio = dobrar(opcoes);
-  const daVersao = dobrar(marcadas);
-  const todas = [...opcoes, ...marcadas.filter((nome) => !doMinisterio.has(semAcento(nome)))];
+  const daVersao = new Set(marcadas.map(semAcento));
 
   const alternar = (nome: string) => {
     const dobrado = semAcento(nome);
@@ -44,9 +41,9 @@ export function EscolhaDeClassificacoes({
   return (
     <View style={estilos.campo}>
       <Text style={estilos.rotulo}>Classificações</Text>
-      {todas.length > 0 && (
+      {opcoes.length > 0 && (
         <GradeDeChips>
-          {todas.map((nome) => (
+          {opcoes.map((nome) => (
             <ChipDeEscolha
               key={nome}
               rotulo={nome}

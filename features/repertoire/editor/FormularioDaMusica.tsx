@@ -8,18 +8,16 @@ import { ChevronLeft } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { type ErrosDaMusica, errosDaMusica } from '@/features/repertoire/editor/erros-da-musica';
 import { novaMemoria, salvarRascunho } from '@/features/repertoire/editor/salvar-rascunho';
 import { type Achados, VersaoDoFormulario } from '@/features/repertoire/editor/VersaoDoFormulario';
 import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
-import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import {
   clonarVersao,
   type RascunhoDaMusica,
@@ -27,7 +25,6 @@ import {
   rascunhoDaVersao,
 } from '@/features/repertoire/rascunho';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
-import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 type FormularioDaMusicaProps = {
@@ -67,11 +64,9 @@ export function FormularioDaMusica({
   const [rascunho, setRascunho] = useState(inicial);
   const [erros, setErros] = useState<ErrosDaMusica | null>(null);
   const [aberta, setAberta] = useState(inicial.versoes[0]?.chave);
-  const [removendo, setRemovendo] = useState<string>();
   const [retirado, setRetirado] = useState<{ texto: string; antes: RascunhoDaMusica }>();
-  const [comTomAberto, setComTomAberto] = useState<string>();
   const memoria = useRef(novaMemoria(inicial, musica?.id));
-  const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
+  const acao = useAcaoDoRepertorio(ministerioId);
 
   const { titulo, artista, versoes } = rascunho;
   const mudar = (mudanca: Partial<RascunhoDaMusica>) =>
@@ -120,11 +115,6 @@ export function FormularioDaMusica({
   };
 
   const opcoes = opcoesDeClassificacao(catalogo, rascunho);
-  const comTom = versoes.find(({ chave }) => chave === comTomAberto);
-  const escolherTom = (tom = '') => {
-    if (comTomAberto) mudarVersao(comTomAberto, { tom });
-    setComTomAberto(undefined);
-  };
   return (
     <>
       {aoBuscarDeNovo && (
@@ -230,22 +220,17 @@ export function FormularioDaMusica({
             erros={erros?.versoes.get(chave)}
             achados={chave === inicial.versoes[0]?.chave ? achados : undefined}
             aberta={aberta === chave}
-            escolhendoTom={comTomAberto === chave}
             podeRemover={versoes.length > 1}
-            removendo={removendo === chave && versoes.length > 1}
             aoAlternar={() => setAberta(aberta === chave ? undefined : chave)}
             aoMudar={(mudanca) => mudarVersao(chave, mudanca)}
-            aoEscolherTom={() => setComTomAberto(chave)}
             aoTirarLink={(lugar) => {
               setRetirado({ texto: 'Link removido.', antes: rascunho });
               mudarVersao(chave, { referencias: versao.referencias.filter((_, i) => i !== lugar) });
             }}
             aoClonar={() => inserir(clonarVersao(versao), indice + 1)}
-            aoPedirRemocao={(pedida) => setRemovendo(pedida ? chave : undefined)}
             aoRemover={() => {
               setRetirado({ texto: `Versão ${nome || 'sem nome'} removida.`, antes: rascunho });
               mudar({ versoes: versoes.filter((outra) => outra.chave !== chave) });
-              setRemovendo(undefined);
             }}
           />
         );
@@ -255,15 +240,6 @@ export function FormularioDaMusica({
       <BotaoLargo testID="salvar-musica" ocupado={acao.ocupado} onPress={salvar}>
         {acao.ocupado ? 'Salvando…' : musica ? 'Salvar música' : 'Cadastrar música'}
       </BotaoLargo>
-
-      <Folha
-        aberta={comTom !== undefined}
-        aoMudar={() => setComTomAberto(undefined)}
-        titulo="Tom"
-        subtitulo={`Versão ${comTom?.nome || 'sem nome'}`}
-      >
-        <SeletorDeTom permitirNenhum valor={comTom?.tom} aoEscolher={escolherTom} />
-      </Folha>
     </>
   );
 }

@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { ChevronDown, ChevronUp, Copy, Trash2 } from '@/design/icons';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { Folha } from '@/design/kit/Folha';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
@@ -14,6 +16,7 @@ import { EscolhaDeClassificacoes } from '@/features/repertoire/editor/EscolhaDeC
 import type { ErrosDaVersao } from '@/features/repertoire/editor/erros-da-musica';
 import { ReferenciasExtras } from '@/features/repertoire/editor/ReferenciasExtras';
 import type { RascunhoDaVersao } from '@/features/repertoire/rascunho';
+import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
 
 /** What the online search has found for the links of a new song. */
 export type Achados = { letra: LinkAchado; cifra: LinkAchado; audio: LinkAchado };
@@ -36,16 +39,12 @@ type VersaoDoFormularioProps = {
   erros?: ErrosDaVersao;
   achados?: Partial<Record<CampoComLink['campo'], LinkAchado>>;
   aberta: boolean;
-  escolhendoTom: boolean;
   /** The only version of a song stays. */
   podeRemover: boolean;
-  removendo: boolean;
   aoAlternar: () => void;
   aoMudar: (mudanca: Partial<RascunhoDaVersao>) => void;
-  aoEscolherTom: () => void;
   aoTirarLink: (indice: number) => void;
   aoClonar: () => void;
-  aoPedirRemocao: (pedida: boolean) => void;
   aoRemover: () => void;
 };
 
@@ -58,19 +57,17 @@ export function VersaoDoFormulario({
   erros,
   achados,
   aberta,
-  escolhendoTom,
   podeRemover,
-  removendo,
   aoAlternar,
   aoMudar,
-  aoEscolherTom,
   aoTirarLink,
   aoClonar,
-  aoPedirRemocao,
   aoRemover,
 }: VersaoDoFormularioProps) {
   const textos = useTextos();
   const { textoSecundario } = useCores();
+  const [escolhendoTom, setEscolhendoTom] = useState(false);
+  const [removendo, setRemovendo] = useState(false);
   const { nome, tom, bpm, duracao } = versao;
   const Seta = aberta ? ChevronUp : ChevronDown;
   const resumo = [
@@ -116,7 +113,7 @@ export function VersaoDoFormulario({
               icone={ChevronDown}
               aberto={escolhendoTom}
               comErro={erros?.tom !== undefined}
-              onPress={aoEscolherTom}
+              onPress={() => setEscolhendoTom(true)}
             />
           </CampoRotulado>
           <View style={estilos.ladoALado}>
@@ -181,19 +178,34 @@ export function VersaoDoFormulario({
                 perigo
                 rotulo="Remover"
                 Icone={Trash2}
-                onPress={() => aoPedirRemocao(true)}
+                onPress={() => setRemovendo(true)}
               />
             )}
           </View>
-          {removendo && (
+          {removendo && podeRemover && (
             <ConfirmarNaLinha
               pergunta={`Remover a versão ${nome || 'sem nome'}? Ela só sai de vez quando você salvar.`}
               confirmar="Remover"
               ocupado={false}
               aoConfirmar={aoRemover}
-              aoCancelar={() => aoPedirRemocao(false)}
+              aoCancelar={() => setRemovendo(false)}
             />
           )}
+          <Folha
+            aberta={escolhendoTom}
+            aoMudar={setEscolhendoTom}
+            titulo="Tom"
+            subtitulo={`Versão ${nome || 'sem nome'}`}
+          >
+            <SeletorDeTom
+              permitirNenhum
+              valor={tom}
+              aoEscolher={(escolhido = '') => {
+                aoMudar({ tom: escolhido });
+                setEscolhendoTom(false);
+              }}
+            />
+          </Folha>
         </BlocoDeCartao>
       )}
     </Cartao>

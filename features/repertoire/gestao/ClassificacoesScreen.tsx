@@ -8,7 +8,6 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
-import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
@@ -17,9 +16,8 @@ import { FormularioDaClassificacao } from '@/features/repertoire/gestao/Formular
 import { LinhaDaClassificacao } from '@/features/repertoire/gestao/LinhaDaClassificacao';
 import { moverClassificacao } from '@/features/repertoire/gestao/mudar-classificacoes';
 import {
-  ERRO_DO_REPERTORIO,
+  useAcaoDoRepertorio,
   useAtualizarRepertorio,
-  useRelerRepertorio,
   useRepertorio,
 } from '@/features/repertoire/leituras';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -47,7 +45,7 @@ type ListaProps = { ministerioId: string; repertorio: Repertorio };
 
 function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaProps) {
   const resources = useContext(MemberResourcesContext);
-  const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
+  const acao = useAcaoDoRepertorio(ministerioId);
   const [aberto, setAberto] = useState<Aberto | null>(null);
   const campo = useRef<TextInput>(null);
   const textos = useTextos();

@@ -3,12 +3,11 @@ import { type TextInput, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
-import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
 import type { Acao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { Carregando } from '@/features/management/Carregando';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import {
   erroDaClassificacao,
@@ -48,7 +47,6 @@ export function FormularioDaClassificacao({
   const estilos = useEstilosDaGestao();
   const [texto, setTexto] = useState(nome ?? '');
   const [erro, setErro] = useState<string | null>(null);
-  const [apagando, setApagando] = useState(false);
   const troca = useRef(novaTroca());
 
   const salvar = async () => {
@@ -107,22 +105,14 @@ export function FormularioDaClassificacao({
       </BotaoLargo>
       {/* Many songs may have to be written, one after another. */}
       {acao.ocupado && <Carregando texto="Salvando…" />}
-      {nome !== undefined &&
-        (apagando ? (
-          <ConfirmarNaLinha
-            pergunta={`Apagar ${nome}?${uso > 0 ? ` Ela sai de ${emMusicas(uso)}.` : ''}`}
-            ocupado={acao.ocupado}
-            aoConfirmar={() => apagar(nome)}
-            aoCancelar={() => setApagando(false)}
-          />
-        ) : (
-          <BotaoDeTexto
-            perigo
-            rotulo="Apagar classificação"
-            disabled={acao.ocupado}
-            onPress={() => setApagando(true)}
-          />
-        ))}
+      {nome !== undefined && (
+        <ApagarComPergunta
+          rotulo="Apagar classificação"
+          pergunta={`Apagar ${nome}?${uso > 0 ? ` Ela sai de ${emMusicas(uso)}.` : ''}`}
+          ocupado={acao.ocupado}
+          aoApagar={() => apagar(nome)}
+        />
+      )}
     </View>
   );
 }

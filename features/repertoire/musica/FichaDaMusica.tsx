@@ -10,18 +10,18 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
-import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { useGestao } from '@/features/management/gestao';
 import { PadNoTom } from '@/features/music-tools/PadNoTom';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
-import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import { AcoesDaMusica } from '@/features/repertoire/musica/AcoesDaMusica';
 import { AtalhosDeBusca } from '@/features/repertoire/musica/AtalhosDeBusca';
 import { FolhaDoCampoHarmonico } from '@/features/repertoire/musica/FolhaDoCampoHarmonico';
 import { LinksDaVersao } from '@/features/repertoire/musica/LinksDaVersao';
 import { NumerosDaVersao } from '@/features/repertoire/musica/NumerosDaVersao';
+import { acharVersao } from '@/features/repertoire/musicas';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 
 type FichaDaMusicaProps = {
@@ -50,7 +50,7 @@ export function FichaDaMusica({
   const textos = useTextos();
   const { linha } = useCores();
   const { gestao } = useGestao(ministerioId);
-  const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
+  const acao = useAcaoDoRepertorio(ministerioId);
   const [escolhida, setEscolhida] = useState(versaoId);
   const [campoAberto, setCampoAberto] = useState(false);
 
@@ -68,11 +68,9 @@ export function FichaDaMusica({
     );
   }
 
-  // Where a version has been deleted, the first one stands for it.
-  const acharVersao = (versaoId?: string) =>
-    musica.versoes.find(({ id }) => id === versaoId) ?? musica.versoes[0];
-  const versao = acharVersao(escolhida);
-  const tomDoCulto = noCulto && acharVersao(noCulto.versaoId) === versao ? noCulto.tom : undefined;
+  const versao = acharVersao(musica, escolhida);
+  const doCulto = noCulto && acharVersao(musica, noCulto.versaoId) === versao;
+  const tomDoCulto = doCulto ? noCulto.tom : undefined;
   const tom = tomDoCulto ?? versao?.tom;
 
   return (

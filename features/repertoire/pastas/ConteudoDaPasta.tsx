@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Musica, Pasta, PastaParaSalvar } from '@/core/data/repertoire';
+import type { Musica, Pasta } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { juntarCampos } from '@/core/domain/juntar-mudancas';
 import { Folder } from '@/design/icons';
@@ -10,12 +10,11 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import type { Gestao } from '@/features/management/gestao';
 import { BotaoPilula } from '@/features/repertoire/BotaoPilula';
 import { GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
-import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import { Marca } from '@/features/repertoire/Marca';
 import { FolhaDaPasta } from '@/features/repertoire/pastas/FolhaDaPasta';
 import { FolhaDeAdicionar } from '@/features/repertoire/pastas/FolhaDeAdicionar';
@@ -23,6 +22,7 @@ import { type DadosDaPasta, dadosDaPasta } from '@/features/repertoire/pastas/Fo
 import {
   apagarPasta,
   criarPastaNoRepertorio,
+  type MudancaDaPasta,
   mudarPasta,
 } from '@/features/repertoire/pastas/gravar-pasta';
 import { LinhaDaPasta } from '@/features/repertoire/pastas/LinhaDaPasta';
@@ -50,8 +50,6 @@ type ConteudoDaPastaProps = {
   aoRefazer: (id: string) => void;
 };
 
-type Mudanca = (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>;
-
 export function ConteudoDaPasta({
   ministerioId,
   pasta,
@@ -61,7 +59,7 @@ export function ConteudoDaPasta({
   aoApagar,
   aoRefazer,
 }: ConteudoDaPastaProps) {
-  const acao = useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
+  const acao = useAcaoDoRepertorio(ministerioId);
   const { ocupado, aviso, setAviso, executar, desfazer } = acao;
   const [organizando, setOrganizando] = useState(false);
   const [tirando, setTirando] = useState<string | null>(null);
@@ -81,7 +79,11 @@ export function ConteudoDaPasta({
   const emDuvida = useRef<Pasta | null>(null);
 
   /** `voltar` makes the undo from the folder as it was. */
-  const mudar = async (texto: string, mudanca: Mudanca, voltar: (antes: Pasta) => Mudanca) => {
+  const mudar = async (
+    texto: string,
+    mudanca: MudancaDaPasta,
+    voltar: (antes: Pasta) => MudancaDaPasta,
+  ) => {
     if (!gestao) return false;
     const lugar = { resources: gestao.resources, ministerioId };
     return executar(async () => {
@@ -102,7 +104,7 @@ export function ConteudoDaPasta({
   const mover = ({ chave, musica }: ItemDaPastaResolvido, passo: -1 | 1) => {
     const vizinha = itens[itens.findIndex((outro) => outro.chave === chave) + passo]?.chave;
     const andar =
-      (quanto: -1 | 1): Mudanca =>
+      (quanto: -1 | 1): MudancaDaPasta =>
       (atual, todas) => ({ itens: moverItem(atual.itens, todas, { chave, vizinha }, quanto) });
     return mudar(`${musica.titulo} ${passo === -1 ? 'subiu' : 'desceu'}.`, andar(passo), () =>
       andar(passo === -1 ? 1 : -1),

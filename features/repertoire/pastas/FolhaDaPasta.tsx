@@ -20,32 +20,27 @@ type FolhaDaPastaProps = {
 };
 
 /** Renames a folder, or deletes it. */
-export function FolhaDaPasta({ aberta, aoFechar, ...conteudo }: FolhaDaPastaProps) {
-  return (
-    <Folha aberta={aberta} aoMudar={aoFechar} titulo="Editar pasta">
-      <Conteudo {...conteudo} />
-    </Folha>
-  );
-}
-
-function Conteudo({
+export function FolhaDaPasta({
+  aberta,
+  aoFechar,
   pasta,
-  acao,
+  acao: { ocupado, aviso, desfazer },
   aoSalvar,
   aoApagar,
-}: Omit<FolhaDaPastaProps, 'aberta' | 'aoFechar'>) {
-  const { ocupado, aviso, desfazer } = acao;
+}: FolhaDaPastaProps) {
   const estilos = useEstilosDaGestao();
   return (
-    <View style={estilos.folha}>
-      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
-      <FormularioDaPasta pasta={pasta} rotulo="Salvar" ocupado={ocupado} aoSalvar={aoSalvar} />
-      <ApagarComPergunta
-        rotulo="Apagar pasta"
-        pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
-        ocupado={ocupado}
-        aoApagar={aoApagar}
-      />
-    </View>
+    <Folha aberta={aberta} aoMudar={aoFechar} titulo="Editar pasta">
+      <View style={estilos.folha}>
+        <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+        <FormularioDaPasta pasta={pasta} rotulo="Salvar" ocupado={ocupado} aoSalvar={aoSalvar} />
+        <ApagarComPergunta
+          rotulo="Apagar pasta"
+          pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
+          ocupado={ocupado}
+          aoApagar={aoApagar}
+        />
+      </View>
+    </Folha>
   );
 }

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 import type { Pasta } from '@/core/data/repertoire';
-import { useAcao } from '@/features/management/acao';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { novosEnvios } from '@/features/management/criar-conferindo';
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
-import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
+import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import {
   type DadosDaPasta,
   FormularioDaPasta,
@@ -18,10 +17,7 @@ type NovaPastaProps = { gestao: Gestao; aoCriar: (id: string) => void };
 export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
   const { resources, ministerio } = gestao;
   const estilos = useEstilosDaGestao();
-  const { ocupado, aviso, executar } = useAcao(
-    useRelerRepertorio(ministerio.id),
-    ERRO_DO_REPERTORIO,
-  );
+  const { ocupado, aviso, executar } = useAcaoDoRepertorio(ministerio.id);
   const [envios] = useState(() => novosEnvios<Pasta>());
   const criar = (dados: DadosDaPasta) =>
     executar(async () => {

@@ -77,6 +77,8 @@ export async function criarPastaNoRepertorio(
   return pasta;
 }
 
+export type MudancaDaPasta = (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>;
+
 /**
  * Changes a folder, and gives it as it was before. Folders are sent back whole, so each change, an
  * undo too, is made to what stands on the server at that moment: the songs that another leader has
@@ -85,7 +87,7 @@ export async function criarPastaNoRepertorio(
 export async function mudarPasta(
   lugar: Lugar,
   id: string,
-  mudanca: (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>,
+  mudanca: MudancaDaPasta,
 ): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
   const { pasta: antes, musicas } = await lerPasta(lugar, id);

@@ -1,6 +1,8 @@
 import type { ItemDaPasta, Musica, Pasta, Versao } from '@/core/data/repertoire';
+import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { lugarAoPassar } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
+import { acharVersao } from '@/features/repertoire/musicas';
 
 export function filtrarPastas(pastas: readonly Pasta[], busca: string): Pasta[] {
   const texto = semAcento(busca);
@@ -9,16 +11,9 @@ export function filtrarPastas(pastas: readonly Pasta[], busca: string): Pasta[] 
   );
 }
 
-/** Tells a folder's entries apart: it may hold the same song several times. */
-function chavesDosItens(itens: readonly ItemDaPasta[]): string[] {
-  const vezes = new Map<string, number>();
-  return itens.map(({ musicaId, versaoId = '' }) => {
-    const canto = `${musicaId} ${versaoId}`;
-    const vez = vezes.get(canto) ?? 0;
-    vezes.set(canto, vez + 1);
-    return `${canto} ${vez}`;
-  });
-}
+/** A folder may hold the same song several times. */
+const chavesDosItens = (itens: readonly ItemDaPasta[]): string[] =>
+  chavesUnicas(itens.map(({ musicaId, versaoId = '' }) => `${musicaId} ${versaoId}`));
 
 export type ItemDaPastaResolvido = {
   chave: string;
@@ -42,8 +37,7 @@ export function resolverItens(
     const musica = porId.get(item.musicaId);
     const chave = chaves[indice];
     if (!musica || chave === undefined) return [];
-    const versao = musica.versoes.find(({ id }) => id === item.versaoId) ?? musica.versoes[0];
-    return [{ chave, item, musica, versao }];
+    return [{ chave, item, musica, versao: acharVersao(musica, item.versaoId) }];
   });
 }
 

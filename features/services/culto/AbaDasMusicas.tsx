@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { playlistDoYoutube, referenciasPresentes } from '@/core/domain/song-links';
+import { playlistDoYoutube } from '@/core/domain/song-links';
 import { abrirFora } from '@/design/abrir-fora';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
@@ -8,6 +8,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
+import { nomesDasReferencias } from '@/features/repertoire/filtros';
 import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
@@ -133,17 +134,9 @@ function LinhaDoCulto({ musica: resolvida, posicao, aoAbrir }: LinhaDoCultoProps
   );
 }
 
-const REFERENCIAS = [
-  ['letra', 'letra'],
-  ['cifra', 'cifra'],
-  ['audio', 'áudio'],
-  ['video', 'vídeo'],
-] as const;
-
 /** Which links a version has; nothing where it has none. */
 function Referencias({ versao }: Pick<MusicaResolvida, 'versao'>) {
-  const presentes = referenciasPresentes(versao);
-  const nomes = REFERENCIAS.flatMap(([id, nome]) => (presentes[id] ? nome : []));
+  const nomes = nomesDasReferencias(versao);
   if (nomes.length === 0) return null;
   return (
     <View accessible aria-label={`Tem ${nomes.join(', ')}`} style={{ paddingTop: 3 }}>

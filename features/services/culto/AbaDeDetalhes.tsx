@@ -6,7 +6,7 @@ import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-
 import { type ParticipantesDaEscala, resumoDaEquipe } from '@/features/services/culto/equipe';
 import { ItemDeInfo } from '@/features/services/culto/ItemDeInfo';
 import { MinhaPresenca } from '@/features/services/culto/MinhaPresenca';
-import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+import { horaCurta } from '@/features/services/horario';
 
 /** How the reading of a ministry's schedules stands, for the parts that show people. */
 export type LeituraDaEquipe = { pronta: boolean; erro: boolean; aoTentar: () => void };
@@ -46,7 +46,7 @@ export function AbaDeDetalhes({
   const horario = termino ? `${inicio} às ${termino}` : `Começa às ${inicio}`;
   const { linhas } = participantes;
   const minha = linhas.find((linha) => linha.pessoaId === pessoaId);
-  const chegada = segundosDaHora(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
+  const chegada = horaCurta(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
   return (
     <>
       <MinhaPresenca
@@ -72,9 +72,7 @@ export function AbaDeDetalhes({
           <ItemDeInfo
             Icone={MapPin}
             titulo={local}
-            detalhe={
-              chegada === undefined ? undefined : `Chegada da equipe às ${horaDosSegundos(chegada)}`
-            }
+            detalhe={chegada && `Chegada da equipe às ${chegada}`}
           />
         ) : null}
         {culto.observacoes ? (

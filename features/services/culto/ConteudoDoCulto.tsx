@@ -24,10 +24,9 @@ import { useMinhaResposta } from '@/features/services/culto/use-minha-resposta';
 import { type FolhaDoCulto, FolhasDoCulto } from '@/features/services/editores/FolhasDoCulto';
 import {
   duracaoEmMinutos,
-  horaDosSegundos,
+  horaCurta,
   periodoDoCulto,
   quandoFalta,
-  segundosDaHora,
   sobrelinhaDoCulto,
 } from '@/features/services/horario';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
@@ -115,8 +114,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const resolver = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
   const resolvidas = musicas.map(resolver);
   const horaInicio = culto.horaInicio ?? primeira?.hora;
-  const comeco = segundosDaHora(horaInicio);
-  const inicio = comeco === undefined ? undefined : horaDosSegundos(comeco);
+  const inicio = horaCurta(horaInicio);
   const sugerido = culto.roteiro.length === 0;
   const roteiro = sugerido ? roteiroDasMusicas(musicas, resolver) : culto.roteiro;
   const calculado = calcularRoteiro(roteiro, horaInicio);

@@ -1,6 +1,6 @@
-import { readNow } from '@/core/data/data-cache';
-import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
+import { louvorKeys, type Repertorio } from '@/core/data/repertoire';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { CultoAberto } from '@/features/services/salvar-culto';
 
 const chaveDe = ({ musicaId, versaoId }: MusicaDoCulto) => `${musicaId} ${versaoId}`;
@@ -11,13 +11,12 @@ const chaveDe = ({ musicaId, versaoId }: MusicaDoCulto) => `${musicaId} ${versao
  * that reads the repertoire again for such a service, and ends when its songs are known.
  */
 export function procurarMusicasNovas({ resources, ministerioId, escalaId }: CultoAberto) {
-  const { api, cache, scope } = resources;
+  const { cache, scope } = resources;
   /** Once each: what isn't found has been deleted. */
   const procuras = new Map<string, Promise<unknown>>();
 
   return async ({ musicas }: Pick<Culto, 'musicas'>): Promise<void> => {
-    const opcoes = repertorioOptions(api, scope, ministerioId);
-    const lido = cache.getQueryState<Repertorio>(opcoes.queryKey);
+    const lido = cache.getQueryState<Repertorio>(louvorKeys.repertorio(scope, ministerioId));
     if (!lido?.data) return;
     const conhecidas = new Set(
       lido.data.musicas.flatMap(({ id, versoes }) =>
@@ -28,7 +27,7 @@ export function procurarMusicasNovas({ resources, ministerioId, escalaId }: Cult
     const culto = cache.getQueryState(louvorKeys.culto(scope, ministerioId, escalaId));
     const maisVelho = lido.dataUpdatedAt <= (culto?.dataUpdatedAt ?? 0);
     if (maisVelho && novas.some((chave) => !procuras.has(chave))) {
-      const leitura = readNow(cache, opcoes)
+      const leitura = lerRepertorioAgora(resources, ministerioId)
         // The screens hear of it one tick later.
         .then(() => new Promise((pronto) => setTimeout(pronto)))
         .catch(() => {});

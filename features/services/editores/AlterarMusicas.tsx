@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Repertorio } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
+import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { mover } from '@/core/domain/mover';
 import { X } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -94,7 +95,8 @@ export function AlterarMusicas({
   }
 
   const igual = JSON.stringify(lista) === JSON.stringify(inicial);
-  const chaves = chavesDasLinhas(lista);
+  // Rows keep their identity while they move, and one song may stand here twice.
+  const chaves = chavesUnicas(lista.map(({ musicaId }) => musicaId));
   return (
     <View style={estilos.editor}>
       <BotaoLargo secundaria disabled={ocupado} onPress={() => setVista('busca')}>
@@ -145,16 +147,6 @@ export function AlterarMusicas({
       ) : null}
     </View>
   );
-}
-
-/** Rows keep their identity while they move, and one song may stand here twice. */
-function chavesDasLinhas(lista: readonly MusicaDoCulto[]): string[] {
-  const vezes = new Map<string, number>();
-  return lista.map(({ musicaId }) => {
-    const vez = (vezes.get(musicaId) ?? 0) + 1;
-    vezes.set(musicaId, vez);
-    return `${musicaId} ${vez}`;
-  });
 }
 
 type MusicaNaListaProps = {

@@ -1,19 +1,17 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Repertorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
-import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Linha } from '@/design/kit/Linha';
-import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
-import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { useTextos } from '@/design/textos';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
+import { CabecaDaVista } from '@/features/services/editores/CabecaDaVista';
 import { buscarNoRepertorio } from '@/features/services/musicas-do-culto';
 
 /** Who looks further down than this is quicker with another word. */
@@ -36,18 +34,11 @@ export function BuscarNoRepertorio({
   aoVoltar,
 }: BuscarNoRepertorioProps) {
   const textos = useTextos();
-  const comeco = useComecoDaVista();
-  usePassoDaFolha(aoVoltar);
   // A sheet is as high as what it holds, and the field would move about under the finger.
   const { height } = useWindowDimensions();
   return (
-    <View style={[estilos.vista, { minHeight: height * 0.72 }]}>
-      <View style={estilos.cabeca}>
-        <Text ref={comeco} role="heading" style={[textos.subtituloFolha, estilos.titulo]}>
-          Escolher do repertório
-        </Text>
-        <BotaoPequeno label="Voltar" onPress={aoVoltar} />
-      </View>
+    <View style={{ gap: 12, minHeight: height * 0.72 }}>
+      <CabecaDaVista titulo="Escolher do repertório" aoVoltar={aoVoltar} />
       {!repertorio ? (
         <View accessible role="status" aria-live="polite">
           <Text style={textos.textoSecundario}>
@@ -138,9 +129,3 @@ function MusicaAchada({ musica, primeira, noCulto, aoEscolher }: MusicaAchadaPro
     />
   );
 }
-
-const estilos = StyleSheet.create({
-  vista: { gap: 12 },
-  cabeca: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  titulo: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
-});

@@ -1,19 +1,16 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
 import { ChevronRight } from '@/design/icons';
-import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
-import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
-import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
-import { duracaoEmMinutos } from '@/features/services/horario';
+import { CabecaDaVista } from '@/features/services/editores/CabecaDaVista';
 import { useModelosDeRoteiro } from '@/features/services/leituras';
-import { calcularRoteiro } from '@/features/services/roteiro';
+import { tamanhoDoRoteiro } from '@/features/services/roteiro';
 
 type EscolherModeloProps = {
   ministerioId: string;
@@ -24,17 +21,10 @@ type EscolherModeloProps = {
 /** The ministry's templates, of which one takes the place of the draft. */
 export function EscolherModelo({ ministerioId, aoEscolher, aoVoltar }: EscolherModeloProps) {
   const textos = useTextos();
-  const comeco = useComecoDaVista();
-  usePassoDaFolha(aoVoltar);
   const { result } = useModelosDeRoteiro(ministerioId);
   return (
     <View style={{ gap: 14 }}>
-      <View style={estilos.cabeca}>
-        <Text ref={comeco} role="heading" style={[textos.subtituloFolha, { flexShrink: 1 }]}>
-          Aplicar um modelo
-        </Text>
-        <BotaoPequeno label="Voltar" onPress={aoVoltar} />
-      </View>
+      <CabecaDaVista titulo="Aplicar um modelo" aoVoltar={aoVoltar} />
       <Text style={textos.textoSecundario}>
         O modelo troca os momentos do rascunho. Dá para desfazer antes de salvar.
       </Text>
@@ -65,16 +55,15 @@ function Modelos({ modelos, aoEscolher }: ModelosProps) {
     <Cartao>
       {modelos.map((modelo, i) => {
         const { id, nome, itens } = modelo;
-        const momentos = contagem(itens.length, 'momento', 'momentos');
         return (
           <Linha
             key={id}
             primeira={i === 0}
             testID={`aplicar-modelo-${id}`}
-            accessibilityLabel={`Aplicar ${nome}, ${momentos}`}
+            accessibilityLabel={`Aplicar ${nome}, ${contagem(itens.length, 'momento', 'momentos')}`}
             onPress={() => aoEscolher(modelo)}
             titulo={<Text style={forte}>{nome}</Text>}
-            subtitulo={`${momentos} · ${duracaoEmMinutos(calcularRoteiro(itens).totalSegundos)}`}
+            subtitulo={tamanhoDoRoteiro(itens)}
             fim={<ChevronRight size={18} color={textoSecundario} />}
           />
         );
@@ -82,13 +71,3 @@ function Modelos({ modelos, aoEscolher }: ModelosProps) {
     </Cartao>
   );
 }
-
-const estilos = StyleSheet.create({
-  cabeca: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 10,
-  },
-});

@@ -10,7 +10,7 @@ import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/cul
 import { SemCulto } from '@/features/services/culto/SemCulto';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
 import { EditarRoteiro } from '@/features/services/editores/EditarRoteiro';
-import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
+import { horaCurta } from '@/features/services/horario';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
 import { roteiroDasMusicas } from '@/features/services/roteiro';
 import {
@@ -73,8 +73,6 @@ export function FolhasDoCulto({
       </CultoDeAgora>
     </View>
   );
-  const comeco = segundosDaHora(horaInicio);
-  const hora = comeco === undefined ? '—' : horaDosSegundos(comeco);
   return (
     <>
       <Folha
@@ -101,7 +99,7 @@ export function FolhasDoCulto({
         titulo="Roteiro do culto"
         subtitulo={
           horaInicio
-            ? `Começa às ${hora}. A hora de cada momento sai da duração dos anteriores.`
+            ? `Começa às ${horaCurta(horaInicio) ?? '—'}. A hora de cada momento sai da duração dos anteriores.`
             : 'A duração de cada momento soma o tempo do culto.'
         }
         testID="folha-do-roteiro"

@@ -1,6 +1,7 @@
 import type { Musica, Versao } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
 import { mesmoTom } from '@/core/domain/musical-keys';
+import { acharVersao } from '@/features/repertoire/musicas';
 
 /** How a song will be played at a service, while that is being chosen. */
 export type Escolha = { versao: Versao; tom?: string; observacao: string };
@@ -9,7 +10,7 @@ const eODaVersao = (tom: string, versao: Versao) => tom === versao.tom || mesmoT
 
 /** Nothing for a song without any version. */
 export function comecarEscolha(musica?: Musica, existente?: MusicaDoCulto): Escolha | undefined {
-  const versao = musica?.versoes.find(({ id }) => id === existente?.versaoId) ?? musica?.versoes[0];
+  const versao = acharVersao(musica, existente?.versaoId);
   return (
     versao && {
       versao,
