@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test, titulo } from './support/test';
 
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const excluir = (page: Page) => botao(page, 'Excluir minha conta');
 
 /** What the app's next alert says, once it has been closed. */
@@ -15,7 +14,7 @@ const proximoAviso = (page: Page) =>
 
 async function abrirPeloPerfil(page: Page) {
   await entrar(page, 'ana@orvu.test');
-  await page.getByRole('tab', { name: 'Perfil' }).click();
+  await aba(page, 'Perfil').click();
   await page.getByRole('button', { name: 'Excluir conta. Apaga seu login' }).click();
   await botao(page, 'Continuar').click();
 }
@@ -32,29 +31,29 @@ test('a member deletes her account', async ({ page, igreja }) => {
   await expect(page.getByText('Excluindo sua conta…')).toBeVisible();
 
   expect(await aviso).toContain('Sua conta foi excluída e você saiu do aplicativo.');
-  await expect(page.getByRole('heading', { name: 'Que bom ter você aqui' })).toBeVisible();
+  await expect(titulo(page, 'Que bom ter você aqui')).toBeVisible();
   await entrar(page, 'ana@orvu.test');
   await expect(page.getByRole('alert')).toContainText('E-mail não encontrado.');
 });
 
-for (const [email, titulo] of [
+for (const [email, motivo] of [
   ['raul@orvu.test', 'Cadastro não aprovado'],
   ['ines@orvu.test', 'Conta inativa'],
 ] as const) {
-  test(`whoever stands before "${titulo}" can delete the account`, async ({ page }) => {
+  test(`whoever stands before "${motivo}" can delete the account`, async ({ page }) => {
     // The office still has to finish what the server has begun.
     await page.route('**/api/me/excluir-conta', async (route) => {
       const response = await route.fetch();
       await route.fulfill({ response, json: { status: 'incompleta' } });
     });
     await entrar(page, email);
-    await expect(page.getByRole('heading', { name: titulo })).toBeVisible();
+    await expect(titulo(page, motivo)).toBeVisible();
     await botao(page, 'Excluir conta').click();
     await botao(page, 'Continuar').click();
     const aviso = proximoAviso(page);
     await excluir(page).click();
     expect(await aviso).toContain('A secretaria vai concluir a remoção dos seus dados.');
-    await expect(page.getByRole('heading', { name: 'Que bom ter você aqui' })).toBeVisible();
+    await expect(titulo(page, 'Que bom ter você aqui')).toBeVisible();
   });
 }
 

@@ -1,4 +1,4 @@
-import { entrar, expect, test } from './support/test';
+import { aba, entrar, expect, test, titulo } from './support/test';
 
 const TODAS = ['Início', 'Agenda', 'Ministérios', 'Kids', 'Perfil'];
 const SEM_FILHOS = ['Início', 'Agenda', 'Ministérios', 'Perfil'];
@@ -18,9 +18,9 @@ for (const [email, abas] of [
 
 test('a session ended elsewhere leads back to the sign-in', async ({ page, igreja }) => {
   await entrar(page, 'ana@orvu.test');
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
+  await expect(aba(page, 'Início')).toBeVisible();
 
   igreja.endSessions('conta-ana');
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
-  await expect(page.getByRole('heading', { name: 'Que bom ter você aqui' })).toBeVisible();
+  await expect(titulo(page, 'Que bom ter você aqui')).toBeVisible();
 });

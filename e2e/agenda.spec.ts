@@ -1,9 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test } from './support/test';
 
 const filtro = (page: Page, name: string) =>
   page.getByLabel('Filtrar a agenda').getByRole('button', { name, exact: true });
-const botao = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const dia = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const folha = (page: Page, name: string) => page.getByRole('dialog', { name });
 
@@ -11,7 +10,7 @@ type Relogio = { avancar: (ms: number) => Promise<void> };
 
 async function abrirAgenda(page: Page, email = 'ana@orvu.test') {
   await entrar(page, email);
-  await page.getByRole('tab', { name: 'Agenda' }).click();
+  await aba(page, 'Agenda').click();
   await expect(dia(page, 'Quarta, 10 de março')).toBeVisible();
 }
 

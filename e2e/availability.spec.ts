@@ -1,19 +1,9 @@
-import type { Page } from '@playwright/test';
 import { respostaId } from '@/local-church/registros/disponibilidade';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
-import { entrar, expect, test } from './support/test';
+import { abrir, botao, entrar, expect, test, titulo } from './support/test';
 
 const MINHAS = '/api/indisponibilidades/minhas';
-
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const titulo = (page: Page, name: string) => page.getByRole('heading', { name });
-
-async function abrir(page: Page, quem: string, endereco: string) {
-  await entrar(page, `${quem}@orvu.test`);
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto(endereco);
-}
 
 const motivos = ({ church }: RunningChurch) =>
   church.indisponibilidades

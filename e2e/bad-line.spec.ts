@@ -1,11 +1,8 @@
 import type { Page } from '@playwright/test';
 import { ateVer } from './support/ate-ver';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test, titulo } from './support/test';
 
-const aba = (page: Page, name: string) => page.getByRole('tab', { name });
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const portao = (page: Page) =>
-  page.getByRole('heading', { name: 'Não foi possível carregar sua sessão' });
+const portao = (page: Page) => titulo(page, 'Não foi possível carregar sua sessão');
 
 test('whoever comes back from the gate finds the screen as it was, an open sheet included', async ({
   page,

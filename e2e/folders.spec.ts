@@ -1,15 +1,8 @@
 import type { Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { abrir, botao, expect, test, titulo } from './support/test';
 
-const botao = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-const titulo = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-
-async function abrir(page: Page, email: string, pasta: string) {
-  await entrar(page, email);
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto(`/ministries/pasta?ministerio=min-louvor&${pasta}`);
-}
+const abrirPasta = (page: Page, quem: string, pasta: string) =>
+  abrir(page, quem, `/ministries/pasta?ministerio=min-louvor&${pasta}`);
 
 test('a folder is filled, put in order and deleted, each step taken back, beside another leader', async ({
   page,
@@ -24,7 +17,7 @@ test('a folder is filled, put in order and deleted, each step taken back, beside
   };
   // One of its songs lies in the trash: nobody sees it here, and it keeps its place.
   igreja.church.musicas.change('musica-6', { na_lixeira: true });
-  await abrir(page, 'davi@orvu.test', 'pasta=pasta-ceia');
+  await abrirPasta(page, 'davi', 'pasta=pasta-ceia');
   await expect(page.getByText('2 músicas', { exact: true })).toBeVisible();
 
   // Another leader's song, which this phone has not read.
@@ -85,7 +78,7 @@ test('a new folder is one, though its reply is lost and the button pressed twice
   page,
   igreja,
 }) => {
-  await abrir(page, 'davi@orvu.test', 'nova=1');
+  await abrirPasta(page, 'davi', 'nova=1');
   igreja.disturb('POST /api/ministerios/*', { kind: 'half' }, { times: 1 });
   await botao(page, 'Criar pasta').click();
   await expect(page.getByText('Dê um nome à pasta.')).toBeVisible();
@@ -106,7 +99,7 @@ test('a song taken out and one put in on a line that went: pressed again it is d
   const guardadas = () =>
     igreja.church.pastas.get('pasta-ceia')?.itens.map(({ musica_id }) => musica_id);
   const antes = guardadas() ?? [];
-  await abrir(page, 'davi@orvu.test', 'pasta=pasta-ceia');
+  await abrirPasta(page, 'davi', 'pasta=pasta-ceia');
   /** The change arrives; then neither its answer nor a reading gets through. */
   const semLinhaDepois = async (mudar: () => Promise<void>) => {
     let caiu = false;
@@ -148,7 +141,7 @@ test('a song taken out and one put in on a line that went: pressed again it is d
 });
 
 test('members look into folders and change nothing', async ({ page }) => {
-  await abrir(page, 'ana@orvu.test', 'pasta=pasta-ensaiar');
+  await abrirPasta(page, 'ana', 'pasta=pasta-ensaiar');
   await expect(botao(page, /Luz na Varanda/)).toBeVisible();
   for (const name of ['+ Músicas', 'Organizar', 'Editar']) {
     await expect(botao(page, name)).toHaveCount(0);

@@ -1,10 +1,5 @@
-import type { Page } from '@playwright/test';
 import { ateVer } from './support/ate-ver';
-import { entrar, expect, test } from './support/test';
-
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const titulo = (page: Page, name: string) => page.getByRole('heading', { name });
-const aba = (page: Page, name: string) => page.getByRole('tab', { name });
+import { aba, botao, entrar, expect, test, titulo } from './support/test';
 
 test('an inactive member gets in once the church has put it right', async ({ page, igreja }) => {
   await entrar(page, 'ines@orvu.test');

@@ -2,14 +2,12 @@ import type { Locator, Page } from '@playwright/test';
 import { fazerCheckin } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
-import { entrar, expect, test } from './support/test';
+import { aba, entrar, expect, test, titulo } from './support/test';
 
 const HOJE = '2027-03-10';
 const HORA = 3_600_000;
 
 const cartao = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
-const titulo = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
-const aba = (page: Page, name: string) => page.getByRole('tab', { name });
 const aviso = (page: Page) =>
   page.getByRole('alert').filter({ hasText: 'Não foi possível atualizar todos os dados' });
 

@@ -1,11 +1,8 @@
 import { readFileSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test } from './support/test';
 
 const FOTO = 'design/kit-page/rosto.png';
-
-const botao = (lugar: Page | Locator, name: string) =>
-  lugar.getByRole('button', { name, exact: true });
 
 /** The part of the page that shows one component. */
 async function abrirPeca(page: Page, name: string) {
@@ -146,7 +143,7 @@ test('a photo that the church refused is sent again, and arrives as it was', asy
   igreja,
 }) => {
   await entrar(page, 'ana@orvu.test');
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
+  await expect(aba(page, 'Início')).toBeVisible();
   const peca = await abrirPeca(page, 'Foto');
   const escolher = async () => {
     const galeria = page.waitForEvent('filechooser');

@@ -1,14 +1,10 @@
 import type { Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { aba, abrir, botao, expect, test } from './support/test';
 
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const chave = (page: Page, name: string) => page.getByRole('switch', { name });
 
-async function abrirModulos(page: Page, email: string) {
-  await entrar(page, email);
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto('/ministries/gestao/modulos?ministerio=min-louvor');
-}
+const abrirModulos = (page: Page, quem: string) =>
+  abrir(page, quem, '/ministries/gestao/modulos?ministerio=min-louvor');
 
 test('a module is switched once, back again, and never against what the server has', async ({
   page,
@@ -16,9 +12,7 @@ test('a module is switched once, back again, and never against what the server h
 }) => {
   const abas = () => igreja.church.ministerios.get('min-louvor')?.abas;
   const gravacoes = () => igreja.requests.filter(({ method }) => method === 'PATCH').length;
-  await entrar(page, 'davi@orvu.test');
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto('/ministries/louvor?aba=gestao');
+  await abrir(page, 'davi', '/ministries/louvor?aba=gestao');
   await page.getByRole('button', { name: /^Módulos/ }).click();
   await expect(chave(page, 'Conversa')).toBeChecked();
   // Another leader's change, which this screen has not read.
@@ -57,8 +51,8 @@ test('a module is switched once, back again, and never against what the server h
   expect(abas()).toEqual(['conversa', 'estudos']);
 
   await botao(page, 'Voltar para Louvor').click();
-  await expect(page.getByRole('tab', { name: 'Conversa' })).toBeVisible();
-  await expect(page.getByRole('tab', { name: 'Repertório' })).toHaveCount(0);
+  await expect(aba(page, 'Conversa')).toBeVisible();
+  await expect(aba(page, 'Repertório')).toHaveCount(0);
 });
 
 for (const quem of ['ana', 'pedro']) {
@@ -66,7 +60,7 @@ for (const quem of ['ana', 'pedro']) {
     page,
     igreja,
   }) => {
-    await abrirModulos(page, `${quem}@orvu.test`);
+    await abrirModulos(page, quem);
     await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
     await expect(page.getByRole('switch')).toHaveCount(0);
     expect(igreja.requests.filter(({ path }) => path === '/api/ministerios/min-louvor')).toEqual(
@@ -77,7 +71,7 @@ for (const quem of ['ana', 'pedro']) {
 
 test('a list of ministries that can’t be read is no missing ministry', async ({ page, igreja }) => {
   const semLista = igreja.disturb('GET /api/ministerios', { kind: 'refused', status: 500 });
-  await abrirModulos(page, 'davi@orvu.test');
+  await abrirModulos(page, 'davi');
   await expect(page.getByText('Não foi possível carregar. Verifique a conexão.')).toBeVisible();
   semLista();
   await botao(page, 'Tentar de novo').click();

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { aba, entrar, expect, test, titulo } from './support/test';
 
-const titulo = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const cartao = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
-const verMinisterios = (page: Page) => page.getByRole('tab', { name: 'Ministérios' }).click();
+const verMinisterios = (page: Page) => aba(page, 'Ministérios').click();
 
 test('each ministry opens itself, also when two share a word, and after a reload', async ({
   page,

@@ -1,27 +1,21 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
-import { entrar, expect, test } from './support/test';
+import { abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 /** Next Sunday's service. Ana has two roles in it, and it is all that she has to answer this week. */
 const DOMINGO = 'louvor-2027-03-14';
 const LER = 'GET /api/ministerios/min-louvor/escalas';
 const RESPONDER = 'PATCH /api/ministerios/*/escalas/*';
 
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const titulo = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
-
 /** Opens a page of Louvor, signed in. */
-async function abrir(page: Page, quem: string, onde = '') {
-  await entrar(page, `${quem}@orvu.test`);
-  await expect(page.getByRole('tab', { name: 'Ministérios' })).toBeVisible();
-  await page.goto(`/ministries/louvor${onde}`);
-}
+const abrirLouvor = (page: Page, quem: string, onde = '') =>
+  abrir(page, quem, `/ministries/louvor${onde}`);
 
 /** Without modules a ministry shows its members their own schedules. */
 async function abrirMinhaEscala(page: Page, igreja: RunningChurch, onde = '') {
   igreja.church.ministerios.change('min-louvor', { abas: [] });
-  await abrir(page, 'ana', `?aba=escala${onde}`);
+  await abrirLouvor(page, 'ana', `?aba=escala${onde}`);
 }
 
 const lugaresDeAna = ({ church }: RunningChurch) =>
@@ -33,8 +27,8 @@ test('confirmed by a hasty finger on the ministry’s home, a schedule is answer
   igreja,
 }) => {
   await page.clock.install();
-  await abrir(page, 'ana');
-  await abrir(outroCelular, 'davi');
+  await abrirLouvor(page, 'ana');
+  await abrirLouvor(outroCelular, 'davi');
   // They serve together on the 28th, where only one of the team has answered.
   const doLider = outroCelular.getByRole('button', { name: /Você: .* de 7 confirmados/ }).last();
   await expect(doLider).toHaveAccessibleName(/\. 1 de 7/);
@@ -122,14 +116,7 @@ test('a request for a substitute: its reason, a failure that keeps it, one that 
   await pedir.click();
   await expect(folha.getByRole('alert')).toHaveText('Tente mais tarde.');
 
-  let soltar = () => {};
-  const espera = new Promise<void>((resolve) => {
-    soltar = resolve;
-  });
-  await page.route('**/escalas/*', async (route) => {
-    await espera;
-    await route.continue();
-  });
+  const soltar = await segurar(page, '**/escalas/*');
   await pedir.click();
   await expect(folha.getByRole('button', { name: 'Enviando…' })).toBeVisible();
   await folha.getByRole('button', { name: 'Fechar', exact: true }).click();
@@ -209,7 +196,7 @@ test('the ministry’s home: nothing to serve, in a tunnel, and without the righ
   igreja,
 }) => {
   await page.clock.install();
-  await abrir(page, 'marta');
+  await abrirLouvor(page, 'marta');
   await expect(page.getByText('Você não está em nenhuma escala próxima')).toBeVisible();
 
   const saida = igreja.disturb(LER, { kind: 'reset' });

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
 import { paisagem } from '@/local-church/desenhos';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test, titulo } from './support/test';
 
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const folha = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
 
 async function abrirPerfil(page: Page, quem: string) {
   await entrar(page, `${quem}@orvu.test`);
-  await page.getByRole('tab', { name: 'Perfil' }).click();
+  await aba(page, 'Perfil').click();
   await expect(page.getByText(`Entra com ${quem}@orvu.test`)).toBeVisible();
 }
 
@@ -77,9 +76,9 @@ test('after a minute the profile shows what the office has changed', async ({
   await abrirPerfil(page, 'ana');
   await expect(botao(page, 'Celular: (11) 97100-2000. Editar')).toBeVisible();
   igreja.church.pessoas.change('pessoa-ana', { telefone: '(11) 91234-5678' });
-  await page.getByRole('tab', { name: 'Agenda' }).click();
+  await aba(page, 'Agenda').click();
   await relogio.avancar(61_000);
-  await page.getByRole('tab', { name: 'Perfil' }).click();
+  await aba(page, 'Perfil').click();
   await expect(botao(page, 'Celular: (11) 91234-5678. Editar')).toBeVisible();
 });
 
@@ -218,7 +217,7 @@ test('the questionnaire is skipped question by question, and taken up again', as
   await botao(page, 'Responder nome completo').click();
   await page.getByLabel('Nome completo').fill('Elias Nunes Prado');
   await botao(page, 'Enviar respostas').click();
-  await expect(page.getByRole('heading', { name: 'Elias Prado' })).toBeVisible();
+  await expect(titulo(page, 'Elias Prado')).toBeVisible();
   await expect(botao(page, 'Responder ao cadastro opcional')).toBeHidden();
   expect(igreja.church.pessoas.get('pessoa-novo')).toMatchObject({
     nome: 'Elias Nunes Prado',
@@ -289,7 +288,7 @@ test('without a connection the profile says so, and each part recovers', async (
   context,
 }) => {
   await entrar(page, 'ana@orvu.test');
-  const perfil = page.getByRole('tab', { name: 'Perfil' });
+  const perfil = aba(page, 'Perfil');
   await expect(perfil).toBeVisible();
   await context.setOffline(true);
   await perfil.click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { entrar, expect, test } from './support/test';
+import { aba, abrir, botao, entrar, expect, segurar, test, titulo } from './support/test';
 
 /** Next Sunday's: a key of its own, a song sung twice, a deleted version, one in the trash, no order. */
 const DOMINGO = 'louvor-2027-03-14';
@@ -8,16 +8,10 @@ const LER_CULTO = 'GET /api/ministerios/*/escalas/*/culto';
 const LER_REPERTORIO = 'GET /api/ministerios/*/repertorio';
 const SALVAR_MUSICAS = 'PUT /api/ministerios/*/escalas/*/musicas';
 
-const botao = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
-const aba = (page: Page, name: RegExp) => page.getByRole('tab', { name });
 const daFolha = (page: Page) => page.getByRole('dialog');
 
-async function abrir(page: Page, quem: string, escala = DOMINGO) {
-  await entrar(page, `${quem}@orvu.test`);
-  await expect(page.getByRole('tab', { name: 'Ministérios' })).toBeVisible();
-  await page.goto(`/ministries/culto?ministerio=min-louvor&escala=${escala}`);
-}
+const abrirCulto = (page: Page, quem: string, escala = DOMINGO) =>
+  abrir(page, quem, `/ministries/culto?ministerio=min-louvor&escala=${escala}`);
 
 /** The way there that members take: their card on the ministry's home. */
 async function abrirPelaCasa(page: Page, quem: string) {
@@ -63,7 +57,7 @@ test('a leader chooses songs: church and band have what the screen says after ea
 }) => {
   await abrirPelaCasa(outroCelular, 'ana');
   await aba(outroCelular, /^Músicas, 5/).click();
-  await abrir(page, 'davi');
+  await abrirCulto(page, 'davi');
   await abrirFolha(page, 'Músicas');
   await botao(page, 'Adicionar música').click();
   await page.getByLabel('Buscar música').fill('pao repartimos');
@@ -107,7 +101,7 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
   page,
   igreja,
 }) => {
-  await abrir(page, 'davi');
+  await abrirCulto(page, 'davi');
   await abrirFolha(page, 'Músicas');
   await porNoCulto(page, 'lamparina', 'Lamparina');
   const comLamparina = [...NO_COMECO, 'Lamparina'];
@@ -156,8 +150,8 @@ test('two leaders change one service: both changes stay, also when one takes his
   outroCelular,
   igreja,
 }) => {
-  await abrir(page, 'davi');
-  await abrir(outroCelular, 'marta');
+  await abrirCulto(page, 'davi');
+  await abrirCulto(outroCelular, 'marta');
   await abrirFolha(outroCelular, 'Músicas');
   await porNoCulto(outroCelular, 'orvalho', 'Orvalho');
 
@@ -190,7 +184,7 @@ test('the order that the songs suggest is saved with their names, taken back, an
   igreja,
 }) => {
   const semRepertorio = igreja.disturb(LER_REPERTORIO, { kind: 'refused', status: 500 });
-  await abrir(page, 'davi');
+  await abrirCulto(page, 'davi');
   await aba(page, /^Roteiro/).click();
   await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar o repertório/);
   semRepertorio();
@@ -236,14 +230,7 @@ test('an answer from the service stands on the schedule tab and the home too; a 
 }) => {
   await abrirPelaCasa(page, 'ana');
   await expect(page.getByText('Você está como Vocal e Teclado')).toBeVisible();
-  let soltar = () => {};
-  const espera = new Promise<void>((resolve) => {
-    soltar = resolve;
-  });
-  await page.route(`**/escalas/${DOMINGO}`, async (route) => {
-    await espera;
-    await route.continue();
-  });
+  const soltar = await segurar(page, `**/escalas/${DOMINGO}`);
   const recusa = { kind: 'refused', status: 422, detail: 'Tente mais tarde.' } as const;
   igreja.disturb('PATCH /api/ministerios/*/escalas/*', recusa, { times: 1 });
   await botao(page, 'Não posso').click();
@@ -271,7 +258,7 @@ test('who has been taken off the schedule meanwhile reads so in place of the car
   page,
   igreja,
 }) => {
-  await abrir(page, 'ana');
+  await abrirCulto(page, 'ana');
   await botao(page, 'Não posso').click();
   await page.getByLabel('Motivo do pedido de substituto').fill('Estarei viajando');
   const { itens = [] } = igreja.church.escalas.get(DOMINGO) ?? {};
@@ -287,7 +274,7 @@ test('a song that somebody has just made is known by its name, in the saved orde
   page,
   igreja,
 }) => {
-  await abrir(page, 'davi');
+  await abrirCulto(page, 'davi');
   await aba(page, /^Músicas/).click();
   await expect(page.getByTestId('musica-do-culto-1')).toBeVisible();
   const { escalas, musicas } = igreja.church;
@@ -313,7 +300,7 @@ test('a member reads all of it and changes nothing; each part says by itself tha
 }) => {
   const semEquipe = igreja.disturb('GET /api/ministerios/*/escalas', { kind: 'nonsense' });
   const semRepertorio = igreja.disturb(LER_REPERTORIO, { kind: 'nonsense' });
-  await abrir(page, 'ana');
+  await abrirCulto(page, 'ana');
   await expect(botao(page, /^Não foi possível carregar a equipe/)).toBeVisible();
   await aba(page, /^Músicas/).click();
   await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar o repertório/);
@@ -330,7 +317,7 @@ test('a member reads all of it and changes nothing; each part says by itself tha
   );
   await expect(page.getByText('Viagem de trabalho')).toHaveCount(0);
   await botao(page, 'Funções · 6').click();
-  await expect(page.getByRole('heading', { name: 'Vocal, 0 de 2 confirmados' })).toBeVisible();
+  await expect(titulo(page, 'Vocal, 0 de 2 confirmados')).toBeVisible();
   await aba(page, /^Músicas/).click();
   await botao(page, 'Tentar de novo').click();
   await expect(page.getByTestId('musica-do-culto-1')).toHaveAccessibleName(/^Música 1: Depois/);
@@ -351,9 +338,7 @@ test('a member reads all of it and changes nothing; each part says by itself tha
 
   igreja.disturb(LER_CULTO, { kind: 'refused', status: 403 });
   await page.reload();
-  await expect(
-    page.getByRole('heading', { name: 'Só a equipe deste ministério vê o culto' }),
-  ).toBeVisible();
+  await expect(titulo(page, 'Só a equipe deste ministério vê o culto')).toBeVisible();
 });
 
 test('a service that has nothing yet says so; one that nobody can read yet doesn’t', async ({
@@ -362,7 +347,7 @@ test('a service that has nothing yet says so; one that nobody can read yet doesn
 }) => {
   const vazia = 'louvor-oficina-2027-03-21';
   const semEquipe = igreja.disturb('GET /api/ministerios/*/escalas', { kind: 'silent' });
-  await abrir(page, 'ana', vazia);
+  await abrirCulto(page, 'ana', vazia);
   await expect(page.getByText('Começa às 16:00')).toBeVisible();
   await aba(page, /^Equipe/).click();
   await expect(page.getByText('Carregando a equipe…')).toBeVisible();
@@ -380,7 +365,7 @@ test('a service that has nothing yet says so; one that nobody can read yet doesn
 
   igreja.church.escalas.delete(vazia);
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Esta escala não existe mais' })).toBeVisible();
+  await expect(titulo(page, 'Esta escala não existe mais')).toBeVisible();
   await page.goto('/ministries/gestao/modelos-de-roteiro?ministerio=min-louvor');
   await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
   await expect(botao(page, 'Novo modelo')).toHaveCount(0);

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
-import { entrar, expect, identificarSe, test } from './support/test';
+import { aba, botao, entrar, expect, identificarSe, test, titulo } from './support/test';
 
-const aba = (page: Page, name: string) => page.getByRole('tab', { name });
-const botao = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const saudacao = (page: Page) => page.getByRole('heading', { name: 'Que bom ter você aqui' });
+const saudacao = (page: Page) => titulo(page, 'Que bom ter você aqui');
 
 test('the network goes and comes back while a member is in', async ({ page, context, igreja }) => {
   await page.clock.install();
@@ -18,7 +16,7 @@ test('the network goes and comes back while a member is in', async ({ page, cont
   await expect(page.getByText('Entra com ana@orvu.test')).toBeVisible();
 
   await context.setOffline(false);
-  await expect(page.getByRole('heading', { name: 'Conta inativa' })).toBeVisible();
+  await expect(titulo(page, 'Conta inativa')).toBeVisible();
 });
 
 test('a sign-out without a connection fails, and says so', async ({ page, context }) => {

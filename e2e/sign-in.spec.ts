@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { SegundoFator } from '@/local-church/registros/contas';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test } from './support/test';
 
 const campo = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const naAreaDaIgreja = (page: Page) => page.getByRole('tab', { name: 'Início' });
+const naAreaDaIgreja = (page: Page) => aba(page, 'Início');
 
 test('a typo in the e-mail, then in the password, then in', async ({ page }) => {
   await entrar(page, 'anna@orvu.test');

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, test, titulo } from './support/test';
 
 const campo = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function escolherSenha(page: Page) {
   await campo(page, 'Senha *').fill('uma-senha-boa');
@@ -24,7 +23,7 @@ async function confirmar(page: Page, codigo: string) {
   await botao(page, 'Confirmar').click();
 }
 
-const naAreaDaIgreja = (page: Page) => page.getByRole('tab', { name: 'Início' });
+const naAreaDaIgreja = (page: Page) => aba(page, 'Início');
 
 const cadastros = ({ requests }: RunningChurch) =>
   requests.filter(({ method, path }) => `${method} ${path}` === 'POST /api/cadastro');
@@ -45,7 +44,7 @@ test('a visitor creates an account and comes in', async ({ page, igreja }) => {
 
 test('an invited person only chooses a password', async ({ page, igreja }) => {
   await page.goto('/cadastro?convite=convite-da-lia');
-  await expect(page.getByRole('heading', { name: 'Você foi convidado' })).toBeVisible();
+  await expect(titulo(page, 'Você foi convidado')).toBeVisible();
   await expect(campo(page, 'Nome completo')).toHaveValue('Lia Campos');
   await expect(campo(page, 'E-mail do cadastro')).toBeHidden();
 
@@ -65,7 +64,7 @@ test('a used invitation opens nothing but the way to the sign-in', async ({ page
   );
   await expect(botao(page, 'Criar conta')).toBeDisabled();
   await botao(page, 'Entrar').click();
-  await expect(page.getByRole('heading', { name: 'Que bom ter você aqui' })).toBeVisible();
+  await expect(titulo(page, 'Que bom ter você aqui')).toBeVisible();
 });
 
 test('whoever has an account is told so, and nothing of the attempt is left', async ({
@@ -89,7 +88,7 @@ test('a sign-up goes on where it was interrupted, unless it was cancelled', asyn
   await page.reload();
   await expect(page.getByText('Enviamos um código para bia@orvu.test.')).toBeVisible();
   await botao(page, 'Cancelar cadastro').click();
-  await expect(page.getByRole('heading', { name: 'Que bom ter você aqui' })).toBeVisible();
+  await expect(titulo(page, 'Que bom ter você aqui')).toBeVisible();
 
   // With the next start of the app.
   await pedirConta(page, 'beatriz@orvu.test');

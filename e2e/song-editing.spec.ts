@@ -1,19 +1,14 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { entrar, expect, test } from './support/test';
+import { aba, abrir, botao, expect, segurar, test } from './support/test';
 
 const REPERTORIO = '/api/ministerios/min-louvor/repertorio';
 
-const botao = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
 const campo = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 const aviso = (page: Page, texto: string) => page.getByRole('alert').filter({ hasText: texto });
 
-async function abrir(page: Page, endereco: string, quem = 'davi') {
-  await entrar(page, `${quem}@orvu.test`);
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto(`/ministries/${endereco}ministerio=min-louvor`);
-}
+const abrirTela = (page: Page, tela: string, quem = 'davi') =>
+  abrir(page, quem, `/ministries/${tela}ministerio=min-louvor`);
 
 const tocarDuasVezes = (page: Page, name: string) =>
   botao(page, name).evaluate((toque: HTMLElement) => {
@@ -32,7 +27,7 @@ test('a song found online becomes one song, with two taps and a lost answer', as
   igreja,
   internet,
 }) => {
-  await abrir(page, 'musica-editar?');
+  await abrirTela(page, 'musica-editar?');
   igreja.disturb(`GET ${REPERTORIO}/busca`, { kind: 'refused', status: 502 }, { times: 1 });
   await campo(page, 'Buscar música no Deezer').pressSequentially('manha graça');
   await expect(page.getByText(/^A busca não respondeu agora/)).toBeVisible();
@@ -78,17 +73,10 @@ test('a song typed by hand stays one song while its new classification is refuse
   page,
   igreja,
 }) => {
-  await abrir(page, 'musica-editar?');
+  await abrirTela(page, 'musica-editar?');
   await campo(page, 'Buscar música no Deezer').fill('coração');
   // What this tap brings comes late, into a form that is in use by then.
-  let soltar = () => {};
-  const solta = new Promise<void>((resolve) => {
-    soltar = resolve;
-  });
-  await page.route('**/repertorio/busca/105', async (route) => {
-    await solta;
-    await route.continue().catch(() => {});
-  });
+  const soltar = await segurar(page, '**/repertorio/busca/105');
   await botao(page, /^Coração de Barro, /).click();
   await botao(page, 'Não achou? Preencher à mão').click();
   await campo(page, 'Título *').fill('Porto Seguro');
@@ -129,7 +117,7 @@ test('of two leaders who edit a song one after the other, neither loses anything
   igreja,
 }) => {
   const { musicas } = igreja.church;
-  await abrir(page, 'musica?musica=musica-0&');
+  await abrirTela(page, 'musica?musica=musica-0&');
   await botao(page, 'Editar música').waitFor();
   const [original, acustica] = musicas.get('musica-0')?.versoes ?? [];
   if (!original || !acustica) throw new Error('Two versions were expected.');
@@ -173,7 +161,7 @@ test('a classification of forty songs gets its new name although the line goes h
       .filter(({ versoes }) => versoes.some(({ classificacoes }) => classificacoes.includes(nome)));
   const antes = structuredClone(com('Congregacional'));
   expect(antes).toHaveLength(40);
-  await abrir(page, 'gestao/classificacoes?');
+  await abrirTela(page, 'gestao/classificacoes?');
   await botao(page, 'Congregacional, 40 músicas. Editar').click();
   await campo(page, 'Nome').fill('Povo todo');
   let gravadas = 0;
@@ -213,7 +201,7 @@ test('the arrows of a list stay under the finger, whatever the notice above it s
 }) => {
   const nomes = Array.from({ length: 20 }, (_, ordem) => `Tema ${ordem + 1}`);
   igreja.church.classificacoes.put({ id: 'min-louvor', nomes });
-  await abrir(page, 'gestao/classificacoes?');
+  await abrirTela(page, 'gestao/classificacoes?');
   const seta = botao(page, 'Descer Tema 12');
   await seta.scrollIntoViewIfNeeded();
   // Browsers hold the place by themselves, phones don't.
@@ -228,10 +216,10 @@ test('the arrows of a list stay under the finger, whatever the notice above it s
 
 test('a deleted song comes back into its folders', async ({ page, igreja }) => {
   const abrirPastas = async () => {
-    await page.getByRole('tab', { name: 'Repertório' }).click();
-    await page.getByRole('tab', { name: /^Pastas/ }).click();
+    await aba(page, 'Repertório').click();
+    await aba(page, /^Pastas/).click();
   };
-  await abrir(page, 'musica?musica=musica-3&');
+  await abrirTela(page, 'musica?musica=musica-3&');
   await botao(page, 'Excluir música').click();
   await botao(page, 'Excluir').click();
   await expect(page.getByText('O Pão que Repartimos foi para a lixeira.')).toBeVisible();
@@ -239,7 +227,7 @@ test('a deleted song comes back into its folders', async ({ page, igreja }) => {
   await abrirPastas();
   await expect(botao(page, /^Ceia, 2 músicas/)).toBeVisible();
 
-  await page.getByRole('tab', { name: 'Gestão' }).click();
+  await aba(page, 'Gestão').click();
   await botao(page, /^Lixeira/).click();
   igreja.disturb(`POST ${REPERTORIO}/musicas/*/restaurar`, { kind: 'half' }, { times: 1 });
   await tocarDuasVezes(page, 'Restaurar O Pão que Repartimos');
@@ -255,7 +243,7 @@ test('a deleted song comes back into its folders', async ({ page, igreja }) => {
 });
 
 test('the most played songs of another period, and the way to one of them', async ({ page }) => {
-  await abrir(page, 'gestao/mais-tocadas?');
+  await abrirTela(page, 'gestao/mais-tocadas?');
   await expect(page.getByText('De 09/02/2027 a 10/03/2027')).toBeVisible();
   await page.getByRole('radio', { name: 'Últimos 12 meses' }).click();
   await expect(page.getByText('De 11/03/2026 a 10/03/2027')).toBeVisible();
@@ -264,7 +252,7 @@ test('the most played songs of another period, and the way to one of them', asyn
 });
 
 test('who may not write in a ministry is refused at each of these addresses', async ({ page }) => {
-  await abrir(page, 'musica-editar?', 'ana');
+  await abrirTela(page, 'musica-editar?', 'ana');
   for (const endereco of [
     'musica-editar?',
     'musica-editar?musica=musica-0&',

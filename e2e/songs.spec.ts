@@ -1,17 +1,8 @@
 import type { Page } from '@playwright/test';
-import { entrar, expect, test } from './support/test';
+import { aba, abrir, botao, expect, test, titulo } from './support/test';
 
-const botao = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-const titulo = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const busca = (page: Page) =>
   page.getByRole('textbox', { name: 'Buscar música, artista ou álbum' });
-
-async function abrir(page: Page, email: string, endereco: string) {
-  await entrar(page, email);
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto(endereco);
-}
 
 const musica = (id: string, resto = '') =>
   `/ministries/musica?ministerio=min-louvor&musica=${id}${resto}`;
@@ -19,7 +10,7 @@ const musica = (id: string, resto = '') =>
 test('a song is found while others count in, and the list is as it was after it', async ({
   page,
 }) => {
-  await abrir(page, 'ana@orvu.test', '/ministries/louvor?aba=repertorio');
+  await abrir(page, 'ana', '/ministries/louvor?aba=repertorio');
   await expect(page.getByText('Mostrando 30 de 63 músicas')).toBeAttached();
   await expect(botao(page, 'Adicionar música')).toHaveCount(0);
   await busca(page).fill('mao TUA');
@@ -70,8 +61,8 @@ test('an artist is opened from far down, and the list of artists waits where he 
   for (const [ordem, { id }] of musicas.rows().entries()) {
     musicas.change(id, { artista: ordem < 40 ? `Cantora ${ordem + 10}` : 'Vozes do Vale' });
   }
-  await abrir(page, 'ana@orvu.test', '/ministries/louvor?aba=repertorio');
-  await page.getByRole('tab', { name: /^Artistas/ }).click();
+  await abrir(page, 'ana', '/ministries/louvor?aba=repertorio');
+  await aba(page, /^Artistas/).click();
   const artista = botao(page, /^Vozes do Vale/);
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
@@ -86,7 +77,7 @@ test('an artist is opened from far down, and the list of artists waits where he 
 test('a service is walked to its end and back, with a song sung twice and one that is gone', async ({
   page,
 }) => {
-  await abrir(page, 'ana@orvu.test', musica('musica-10', '&escala=louvor-2027-03-14'));
+  await abrir(page, 'ana', musica('musica-10', '&escala=louvor-2027-03-14'));
   const lugares = [
     ['Depois do Deserto', 'Tom A. Ver o campo harmônico', 'original G'],
     ['Ponte', 'Tom C. Ver o campo harmônico', 'acordes'],
@@ -121,7 +112,7 @@ test('a song goes to the trash on a bad line, and comes back into its folders', 
 }) => {
   const naPasta = () => page.getByRole('button', { name: /, (tem|sem) / });
   const { musicas } = igreja.church;
-  await abrir(page, 'davi@orvu.test', '/ministries/pasta?ministerio=min-louvor&pasta=pasta-ceia');
+  await abrir(page, 'davi', '/ministries/pasta?ministerio=min-louvor&pasta=pasta-ceia');
   await expect(naPasta()).toHaveCount(3);
   await botao(page, /Mesa Posta/).click();
 
@@ -192,7 +183,7 @@ test('without a line, every screen of the repertoire says so and tries again', a
     kind: 'refused',
     status: 500,
   });
-  await abrir(page, 'davi@orvu.test', '/ministries/louvor');
+  await abrir(page, 'davi', '/ministries/louvor');
   for (const [tela, falha] of TELAS) {
     await page.goto(endereco(tela));
     await expect(async () => {
@@ -213,7 +204,7 @@ test('every screen of an empty repertoire says what there is to do', async ({ pa
   for (const { id } of [...musicas.rows()]) musicas.delete(id);
   for (const { id } of [...pastas.rows()]) pastas.delete(id);
   classificacoes.put({ id: 'min-louvor', nomes: [] });
-  await abrir(page, 'davi@orvu.test', '/ministries/louvor');
+  await abrir(page, 'davi', '/ministries/louvor');
   for (const [tela, , vazio] of TELAS) {
     await page.goto(endereco(tela));
     await expect(titulo(page, vazio)).toBeVisible();

@@ -1,20 +1,13 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { entrar, expect, test } from './support/test';
+import { aba, abrir, botao, expect, test, titulo } from './support/test';
 
 const LER = 'GET /api/ministerios/min-louvor/escalas';
 const RESPONDER = 'PATCH /api/ministerios/*/escalas/*';
 
-const botao = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
-const titulo = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-
 /** Opens the schedules of Louvor, signed in. */
-async function abrir(page: Page, quem: string) {
-  await entrar(page, `${quem}@orvu.test`);
-  await expect(page.getByRole('tab', { name: 'Perfil' })).toBeVisible();
-  await page.goto('/ministries/louvor?aba=escala');
-}
+const abrirEscalas = (page: Page, quem: string) =>
+  abrir(page, quem, '/ministries/louvor?aba=escala');
 
 async function verComo(page: Page, modo: string) {
   await botao(page, /^Modo de ver/).click();
@@ -32,7 +25,7 @@ test('confirmed in the timeline by a hasty finger, with the reply lost, then tak
   page,
   igreja,
 }) => {
-  await abrir(page, 'davi');
+  await abrirEscalas(page, 'davi');
   const confirmar = botao(page, 'Confirmar presença em Culto de celebração');
   await expect(confirmar).toHaveCount(2);
   igreja.disturb(RESPONDER, { kind: 'reset' }, { times: 1 });
@@ -65,7 +58,7 @@ test('whoever comes for one schedule finds it in view, however far down or long 
     const quando = { evento_id: null, data, hora: '19:00', local: null };
     escalas.put({ ...domingo, id: `ensaio-${dia}`, nome: `Ensaio ${dia}`, quando });
   }
-  await abrir(page, 'ana');
+  await abrirEscalas(page, 'ana');
   const naVista = (nome: RegExp) => expect(botao(page, nome)).toBeInViewport({ ratio: 1 });
   await page.goto('/ministries/louvor?aba=escala&escala=ensaio-57');
   await naVista(/^19:00, horário de Brasília. Ensaio 57/);
@@ -74,14 +67,14 @@ test('whoever comes for one schedule finds it in view, however far down or long 
   await expect(page.getByLabel('Domingo, 28, fev, há 10 dias')).toBeInViewport();
 
   // Once followed, the link is done with.
-  await page.getByRole('tab', { name: 'Repertório' }).click();
+  await aba(page, 'Repertório').click();
   await expect(page).toHaveURL('/ministries/louvor?aba=repertorio');
 });
 
 test('filters by person, role and song show as many schedules as they promise, and only when applied', async ({
   page,
 }) => {
-  await abrir(page, 'davi');
+  await abrirEscalas(page, 'davi');
   await verComo(page, 'Lista');
   const escalas = botao(page, /^\S{3}, \d+ \S{3} · /);
   await expect(escalas).toHaveCount(7);
@@ -129,7 +122,7 @@ test('the month tells of each day who serves what, and its leaders how many post
   page,
   outroCelular,
 }) => {
-  await abrir(page, 'davi');
+  await abrirEscalas(page, 'davi');
   await verComo(page, 'Calendário');
   const postos = page.getByLabel(/^Março: \d+ de \d+ postos preenchidos, \d+ vagos$/);
   await expect(postos).toBeVisible();
@@ -152,7 +145,7 @@ test('the month tells of each day who serves what, and its leaders how many post
   await expect(titulo(page, 'Fevereiro de 2027')).toBeVisible();
   await expect(page.getByText(/ postos$/)).toHaveCount(0);
 
-  await abrir(outroCelular, 'ana');
+  await abrirEscalas(outroCelular, 'ana');
   await verComo(outroCelular, 'Calendário');
   await expect(botao(outroCelular, /^Domingo, 14 de março: .*você está escalado/)).toBeVisible();
   await expect(outroCelular.getByText(/ postos$/)).toHaveCount(0);
@@ -162,7 +155,7 @@ test('the month tells of each day who serves what, and its leaders how many post
 test('a leader starts each kind of schedule, and the sheet is gone before the next screen comes', async ({
   page,
 }) => {
-  await abrir(page, 'davi');
+  await abrirEscalas(page, 'davi');
   await page.evaluate(() => {
     const ir = history.pushState.bind(history);
     history.pushState = (...para) => {
@@ -190,7 +183,7 @@ test('a leader starts each kind of schedule, and the sheet is gone before the ne
 
 test('an empty list says why, and what gives it back', async ({ page, igreja }) => {
   // She is in the ministry and in none of its teams.
-  await abrir(page, 'marta');
+  await abrirEscalas(page, 'marta');
   const periodo = (name: string) => page.getByRole('tab', { name, exact: true }).click();
   const filtrar = async (mudar: () => Promise<void>) => {
     await botao(page, /^Filt/).click();
@@ -225,7 +218,7 @@ test('what stands above the schedules comes with them, but never keeps them away
   const pergunta = titulo(page, 'Em quais cultos de abril você pode servir?');
   const escala = botao(page, 'Ver a escala de Vigília da família');
   const nenhumMais = igreja.disturb(pedidos, { kind: 'late', ms: 700 });
-  await abrir(page, 'davi');
+  await abrirEscalas(page, 'davi');
   await escala.waitFor();
   expect(await pergunta.isVisible()).toBe(true);
 
@@ -242,7 +235,7 @@ test('a first reading that fails, one that fails later, no right, and no member'
   outroCelular,
 }) => {
   const falha = igreja.disturb(LER, { kind: 'nonsense' });
-  await abrir(page, 'davi');
+  await abrirEscalas(page, 'davi');
   await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar as escalas\. /);
   // Its leader can still start one.
   await expect(botao(page, 'Nova escala')).toBeVisible();
@@ -264,6 +257,6 @@ test('a first reading that fails, one that fails later, no right, and no member'
   await expect(page.getByRole('alert')).toHaveText(/^Você não tem permissão para acessar/);
   await expect(botao(page, 'Tentar novamente')).toHaveCount(0);
 
-  await abrir(outroCelular, 'pedro');
+  await abrirEscalas(outroCelular, 'pedro');
   await expect(titulo(outroCelular, 'Você não tem acesso a este ministério')).toBeVisible();
 });

@@ -1,15 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { entrar, expect, test } from './support/test';
+import { abrir, botao, expect, test } from './support/test';
 
-const botao = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const folha = (page: Page) => page.getByTestId('folha-do-modelo');
 
-async function abrirModelos(page: Page, email = 'davi@orvu.test') {
-  await entrar(page, email);
-  await expect(page.getByRole('tab', { name: 'Início' })).toBeVisible();
-  await page.goto('/ministries/gestao/modelos-de-roteiro?ministerio=min-louvor');
-}
+const abrirModelos = (page: Page) =>
+  abrir(page, 'davi', '/ministries/gestao/modelos-de-roteiro?ministerio=min-louvor');
 
 const modelos = ({ church }: RunningChurch) => church.modelosDeRoteiro.rows();
 const nomes = (igreja: RunningChurch) => modelos(igreja).map(({ nome }) => nome);

@@ -1,4 +1,10 @@
-import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
+import {
+  type BrowserContext,
+  test as base,
+  expect,
+  type Locator,
+  type Page,
+} from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
 import { openInternet } from './internet';
 
@@ -97,4 +103,33 @@ export async function identificarSe(page: Page, email: string) {
   await page.getByLabel('E-mail').fill(email);
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+}
+
+/** Signs somebody in and goes to an address; `quem` is what stands before the "@". */
+export async function abrir(page: Page, quem: string, endereco: string) {
+  await entrar(page, `${quem}@orvu.test`);
+  await expect(aba(page, 'Perfil')).toBeVisible();
+  await page.goto(endereco);
+}
+
+/** By its whole name, or by whatever a pattern matches. */
+export const botao = (lugar: Page | Locator, name: string | RegExp) =>
+  lugar.getByRole('button', { name, exact: true });
+export const titulo = (lugar: Page | Locator, name: string | RegExp) =>
+  lugar.getByRole('heading', { name, exact: true });
+export const aba = (lugar: Page | Locator, name: string | RegExp) =>
+  lugar.getByRole('tab', { name, exact: true });
+
+/** Holds requests to an address back until the function that this returns is called. */
+export async function segurar(page: Page, endereco: string) {
+  let soltar = () => {};
+  const solto = new Promise<void>((resolve) => {
+    soltar = resolve;
+  });
+  await page.route(endereco, async (route) => {
+    await solto;
+    // Nobody may be waiting for it any more.
+    await route.continue().catch(() => {});
+  });
+  return soltar;
 }
