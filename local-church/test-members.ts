@@ -1,10 +1,9 @@
 import { createMobileApi } from '@/core/api/mobile-api';
 import type { Envio } from '@/core/data/checkin-writes';
 import { createDataCache } from '@/core/data/data-cache';
+import { CODE } from '@/local-church/provedor/refusal';
+import { PRIMEIRA_SENHA } from '@/local-church/seed/contas';
 import { startChurch } from '@/local-church/server';
-
-const PRIMEIRA_SENHA = 'igreja-local';
-const CODIGO = '424242';
 
 /**
  * A church for one test, and its members signed in: what the app's data functions want as their
@@ -29,7 +28,7 @@ export async function startTestChurch(options: Parameters<typeof startChurch>[0]
       identifier: `${quem}@orvu.test`,
       password: PRIMEIRA_SENHA,
     });
-    const code = { strategy: 'totp', code: CODIGO };
+    const code = { strategy: 'totp', code: CODE };
     const signedIn =
       reply.response.status === 'needs_second_factor'
         ? await ask(`sign_ins/${reply.response.id}/attempt_second_factor`, code, client)

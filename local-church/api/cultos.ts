@@ -37,8 +37,6 @@ const Momento = z.object({
 
 const Modelo = z.object({ nome: texto('Dê um nome ao modelo.', 60), itens: z.array(Momento) });
 
-const SO_A_LIDERANCA = 'Só a liderança do ministério pode fazer isso.';
-
 export function rotasDosCultos(church: Church) {
   // Songs that have gone to the trash since may stay in a service that had them.
   const musica_id = z
@@ -82,7 +80,7 @@ export function rotasDosCultos(church: Church) {
   }
 
   async function mudar(c: Context<Env>, forma: typeof Musicas | typeof Roteiro) {
-    const ministerio = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+    const ministerio = ministerioCom(church, c, 'pode_escrever');
     const { id } = escalaDo(church, c, ministerio);
     church.escalas.change(id, await lerCorpo(c, forma));
     return c.json(culto(ministerio, escalaDo(church, c, ministerio), c.get('perfil')));
@@ -146,25 +144,25 @@ export function rotasDosCultos(church: Church) {
     .put('/escalas/:escala/roteiro', (c) => mudar(c, Roteiro))
 
     .get('/modelos-de-roteiro', (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const modelos = church.modelosDeRoteiro.rows().filter((m) => m.ministerio_id === id);
       return c.json(modelos.map(modeloNaRede));
     })
 
     .post('/modelos-de-roteiro', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const modelo = { ...(await lerCorpo(c, Modelo)), id: randomUUID(), ministerio_id: id };
       return c.json(modeloNaRede(church.modelosDeRoteiro.put(modelo)));
     })
 
     .put('/modelos-de-roteiro/:modelo', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const modelo = { ...modeloDe(id, c.req.param('modelo')), ...(await lerCorpo(c, Modelo)) };
       return c.json(modeloNaRede(church.modelosDeRoteiro.put(modelo)));
     })
 
     .delete('/modelos-de-roteiro/:modelo', (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       church.modelosDeRoteiro.delete(modeloDe(id, c.req.param('modelo')).id);
       return c.body(null, 204);
     });

@@ -27,8 +27,6 @@ const Mudanca = z.union(
   'Não foi possível entender esta mudança.',
 );
 
-const SO_A_LIDERANCA = 'Só a liderança do ministério pode fazer isso.';
-
 export function rotasDosMinisterios(church: Church) {
   function liderancaDo(ministerioId: string) {
     return church.vinculos
@@ -60,12 +58,12 @@ export function rotasDosMinisterios(church: Church) {
     })
 
     .get('/ministerios/:ministerio', (c) => {
-      const ministerio = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const ministerio = ministerioCom(church, c, 'pode_escrever');
       return c.json(ministerio);
     })
 
     .patch('/ministerios/:ministerio', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       church.ministerios.change(id, await lerCorpo(c, Mudanca));
       return c.body(null, 204);
     })

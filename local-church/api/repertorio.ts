@@ -40,8 +40,6 @@ const CorpoDaPasta = z.object({
   itens: z.array(z.object({ musica_id: z.string(), versao_id: z.string().nullable() })),
 });
 
-const SO_A_LIDERANCA = 'Só a liderança do ministério pode mudar o repertório.';
-
 export function rotasDoRepertorio(church: Church) {
   const daqui = <Row extends { ministerio_id: string }>(rows: Row[], ministerioId: string) =>
     rows.filter((row) => row.ministerio_id === ministerioId);
@@ -152,30 +150,30 @@ export function rotasDoRepertorio(church: Church) {
     })
 
     .post('/musicas', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       return c.json(salvarMusica(randomUUID(), id, await lerCorpo(c, CorpoDaMusica)));
     })
 
     .put('/musicas/:musica', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const musica = musicaDe(id, c.req.param('musica'), false);
       return c.json(salvarMusica(musica.id, id, await lerCorpo(c, CorpoDaMusica)));
     })
 
     .delete('/musicas/:musica', (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       church.musicas.change(musicaDe(id, c.req.param('musica'), false).id, { na_lixeira: true });
       return c.body(null, 204);
     })
 
     .post('/musicas/:musica/restaurar', (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const musica = musicaDe(id, c.req.param('musica'), true);
       return c.json(musicaNaRede(church.musicas.put({ ...musica, na_lixeira: false })));
     })
 
     .post('/pastas', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const pasta = await lerCorpo(c, CorpoDaPasta);
       return c.json(
         pastaNaRede(church.pastas.put({ ...pasta, id: randomUUID(), ministerio_id: id })),
@@ -183,7 +181,7 @@ export function rotasDoRepertorio(church: Church) {
     })
 
     .put('/pastas/:pasta', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const nova = await lerCorpo(c, CorpoDaPasta);
       const pasta = pastaDe(id, c.req.param('pasta'));
       const itens = comOsDaLixeira(pasta.itens, nova.itens);
@@ -191,20 +189,20 @@ export function rotasDoRepertorio(church: Church) {
     })
 
     .delete('/pastas/:pasta', (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       church.pastas.delete(pastaDe(id, c.req.param('pasta')).id);
       return c.body(null, 204);
     })
 
     .put('/classificacoes', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       const nome = texto('Uma classificação está sem nome.', 60);
       const { nomes } = await lerCorpo(c, z.object({ nomes: z.array(nome) }));
       return c.json(church.classificacoes.put({ id, nomes: [...new Set(nomes)] }).nomes);
     })
 
     .post('/importar', async (c) => {
-      const { id } = ministerioCom(church, c, 'pode_escrever', SO_A_LIDERANCA);
+      const { id } = ministerioCom(church, c, 'pode_escrever');
       return c.json(importarPlanilha(church, id, await lerCorpo(c, Planilha)));
     });
 }

@@ -32,6 +32,9 @@ export const dia = z.iso.date();
 export const texto = (falta: string, maximo: number) =>
   z.string(falta).trim().min(1, falta).max(maximo, `Use até ${maximo} caracteres.`);
 
+const SO_A_LIDERANCA = 'Só a liderança do ministério pode fazer isso.';
+const SEM_ACESSO = 'Você não tem acesso a esta área do ministério.';
+
 type Direito = Exclude<keyof Permissoes, 'ministerio_id' | 'tipo_vinculo'>;
 
 /** The ministry of the address, when the person has that right in it. */
@@ -39,7 +42,7 @@ export function ministerioCom(
   church: Church,
   c: Context<Env>,
   direito: Direito,
-  semDireito = 'Você não tem acesso a esta área do ministério.',
+  semDireito = direito === 'pode_escrever' ? SO_A_LIDERANCA : SEM_ACESSO,
 ): Ministerio {
   const ministerio =
     church.ministerios.get(c.req.param('ministerio') ?? '') ??

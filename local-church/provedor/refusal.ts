@@ -15,7 +15,7 @@ export class Refusal extends Error {
 }
 
 /** Every code that is sent anywhere: to the e-mail, to the phone, to the authenticator. */
-const CODE = '424242';
+export const CODE = '424242';
 
 export function checkCode(code: string | undefined) {
   if (!code) throw new Refusal('form_param_nil', 'code');

@@ -1,6 +1,6 @@
 import type { Conta, SegundoFator } from '@/local-church/registros/contas';
 
-const PRIMEIRA_SENHA = 'igreja-local';
+export const PRIMEIRA_SENHA = 'igreja-local';
 
 type ContaDaIgreja = {
   id: string;
