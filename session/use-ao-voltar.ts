@@ -1,20 +1,22 @@
-import { useIsFocused } from 'expo-router/react-navigation';
+import { useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
-import { appActivity, onAppActivity } from '@/platform/app-activity';
 
-/**
- * For a screen that lives on while others are in front of it: runs `fn` each time it comes to the
- * front, the first time included, and each time the member comes back to the app and finds it there.
- */
-export function useAoVoltar(fn: () => void): void {
-  const naFrente = useIsFocused();
-  const voltou = useEffectEvent(fn);
+/** Runs `fn` each time the member comes back to the screen from another one. */
+export function useAoVoltar(fn: () => void) {
+  const navigation = useNavigation();
+  const voltar = useEffectEvent(fn);
   useEffect(() => {
-    if (!naFrente) return;
-    const seEmUso = () => {
-      if (appActivity() === 'active') voltou();
+    let fora = false;
+    const sair = navigation.addListener('blur', () => {
+      fora = true;
+    });
+    const entrar = navigation.addListener('focus', () => {
+      if (fora) voltar();
+      fora = false;
+    });
+    return () => {
+      sair();
+      entrar();
     };
-    seEmUso();
-    return onAppActivity(seEmUso);
-  }, [naFrente]);
+  }, [navigation]);
 }

@@ -1,10 +1,10 @@
-import { useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { MINISTRY_STREAM_RECONNECTED } from '@/core/api/ministry-stream';
 import { louvorKeys } from '@/core/data/repertoire';
 import { type ResumoDaEscala, resumosDasEscalasOptions } from '@/core/data/services';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useMemberQuery } from '@/session/member-resources';
+import { useAoVoltar } from '@/session/use-ao-voltar';
 
 /** The live events after which a summary may say something else. */
 const MUDAM_RESUMOS: readonly unknown[] = [
@@ -38,9 +38,7 @@ export function useResumosDasEscalas(
   }, [ligado, cache, scope, subscription, ministryId]);
 
   // Whoever comes back from a service or a conversation has perhaps changed it there.
-  const navigation = useNavigation();
-  const reler = useEffectEvent(() => result?.refetch({ cancelRefetch: false }));
-  useEffect(() => navigation.addListener('focus', () => reler()), [navigation]);
+  useAoVoltar(() => result?.refetch({ cancelRefetch: false }));
 
   const resumos = result?.data ?? NENHUM;
   return { porEscala: new Map(resumos.map((resumo) => [resumo.escalaId, resumo])) };

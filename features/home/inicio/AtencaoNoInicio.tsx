@@ -14,7 +14,7 @@ import {
   useMinisteriosQueLidero,
 } from '@/features/schedule-building/use-atencao-da-lideranca';
 import { MemberResourcesContext } from '@/session/member-resources';
-import { useAoVoltar } from '@/session/use-ao-voltar';
+import { useAoAparecer } from '@/session/use-ao-aparecer';
 
 /** For leaders: which of their ministries' schedules need something, this month and the next. */
 export function AtencaoNoInicio() {
@@ -24,7 +24,7 @@ export function AtencaoNoInicio() {
   const itens = useAtencaoDaLideranca(ministerios).itens.filter(({ atencao }) => atencao.temAlgo);
 
   // Nobody tells the home of a new request, so it looks again, unless it did a moment ago.
-  useAoVoltar(() => {
+  useAoAparecer(() => {
     if (!resources) return;
     const { cache, scope } = resources;
     for (const { id } of ministerios) {

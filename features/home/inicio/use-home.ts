@@ -16,7 +16,7 @@ import {
 } from '@/session/member-resources';
 import { canConfirmPresence, type SessionState } from '@/session/session-kinds';
 import { useSession } from '@/session/session-provider';
-import { useAoVoltar } from '@/session/use-ao-voltar';
+import { useAoAparecer } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 export type HomeState = HomeSelection & {
@@ -87,7 +87,7 @@ export function useHome(): HomeState {
     }
     setNow(esteMinuto());
   });
-  useAoVoltar(() => refresh(true));
+  useAoAparecer(() => refresh(true));
   useEffect(() => {
     if (!naFrente) return;
     const timer = setInterval(() => {

@@ -7,7 +7,7 @@ import {
   type ValoresDoCadastro,
 } from '@/features/home/perfil/meu-cadastro';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
-import { useAoVoltar } from '@/session/use-ao-voltar';
+import { useAoAparecer } from '@/session/use-ao-aparecer';
 
 /** The member's own record, and how to change it. */
 export function useMeuCadastro() {
@@ -21,7 +21,7 @@ export function useMeuCadastro() {
     cache.prefetchQuery(meuCadastroOptions(api, scope));
   };
   // The tab lives as long as the app does, and nobody tells it what the office changes.
-  useAoVoltar(relerSeVelho);
+  useAoAparecer(relerSeVelho);
 
   const cadastro = leitura?.data;
   return {

@@ -30,9 +30,9 @@ import {
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
-import { onAppActivity } from '@/platform/app-activity';
 import { useMemberQuery, useNativeHome } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
+import { useAoAparecer } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 type MinhaDisponibilidadeProps = {
@@ -173,16 +173,13 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
 /** No live line reaches this page: the periods are read again each time that it comes into view. */
 function useMeusPeriodos({ cache, scope }: MemberResources) {
   const result = useMemberQuery(myAvailabilityOptions);
-  const refetch = result?.refetch;
-  useEffect(() => {
-    const parar = onAppActivity((agora) => {
-      if (agora === 'active') refetch?.();
-    });
-    return () => {
-      parar();
+  useAoAparecer(() => result?.refetch({ cancelRefetch: false }));
+  useEffect(
+    () => () => {
       const queryKey = availabilityKeys.mine(scope);
       cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
-    };
-  }, [cache, scope, refetch]);
+    },
+    [cache, scope],
+  );
   return result;
 }

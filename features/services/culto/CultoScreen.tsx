@@ -13,8 +13,8 @@ import { rotaDaConversa } from '@/features/schedules/rota-do-culto';
 import { ConteudoDoCulto } from '@/features/services/culto/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/culto/ConversaFlutuante';
 import { SemCulto } from '@/features/services/culto/SemCulto';
-import { useAoVoltar } from '@/features/services/culto/use-ao-voltar';
 import { useLinhasDaEquipe } from '@/features/services/leituras';
+import { useAoVoltar } from '@/session/use-ao-voltar';
 
 /** What the floating button covers at the end of the page, in points. */
 const ESPACO_DA_CONVERSA = 72;
