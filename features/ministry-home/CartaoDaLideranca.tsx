@@ -7,6 +7,7 @@ import { useEstilosDaGestao } from '@/features/management/estilos';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
 import { resumoDaAtencao } from '@/features/schedule-building/atencao';
 import { useAtencaoDaLideranca } from '@/features/schedule-building/use-atencao-da-lideranca';
+import { rotaDeEscalar } from '@/features/schedules/rotas';
 
 /** What this month's and the next one's schedules want of the ministry's leaders. */
 export function CartaoDaLideranca({ ministry }: { ministry: MinistrySummary }) {
@@ -25,14 +26,7 @@ export function CartaoDaLideranca({ ministry }: { ministry: MinistrySummary }) {
         Escalas do ministério
       </Text>
       {resumo ? <Text style={estilos.textoSecundario}>{resumo}</Text> : null}
-      <BotaoLargo
-        onPress={() =>
-          router.navigate({
-            pathname: '/(member)/ministries/escalar',
-            params: { ministerio: ministry.id },
-          })
-        }
-      >
+      <BotaoLargo onPress={() => router.navigate(rotaDeEscalar(ministry.id))}>
         Gerenciar escalas
       </BotaoLargo>
     </Cartao>

@@ -17,7 +17,7 @@ import {
 } from '@/features/schedules/escala-do-ministerio';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rota-do-culto';
+import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rotas';
 import { quandoDaEscala } from '@/features/schedules/schedule-dates';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 

@@ -8,6 +8,7 @@ import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
 import { Secao } from '@/features/ministry-home/Secao';
 import { resumoDaAtencao } from '@/features/schedule-building/atencao';
 import { useAtencaoDaLideranca } from '@/features/schedule-building/use-atencao-da-lideranca';
+import { rotaDeEscalar } from '@/features/schedules/rotas';
 
 /** For leaders: what the schedules of this month and the next still need. */
 export function PedeSuaAtencao({ ministry }: { ministry: MinistrySummary }) {
@@ -20,12 +21,7 @@ export function PedeSuaAtencao({ ministry }: { ministry: MinistrySummary }) {
     <Secao titulo="Pede sua atenção">
       <LinhaQueLeva
         rotulo={`${resumo}. Gerenciar escalas`}
-        onPress={() =>
-          router.navigate({
-            pathname: '/(member)/ministries/escalar',
-            params: { ministerio: ministry.id },
-          })
-        }
+        onPress={() => router.navigate(rotaDeEscalar(ministry.id))}
         inicio={<View style={[estilos.ponto, { backgroundColor: alerta }]} />}
         style={{
           borderColor: corComOpacidade(alerta, 0.28),

@@ -13,6 +13,7 @@ import {
   useAtencaoDaLideranca,
   useMinisteriosQueLidero,
 } from '@/features/schedule-building/use-atencao-da-lideranca';
+import { rotaDeEscalar } from '@/features/schedules/rotas';
 import { MemberResourcesContext } from '@/session/member-resources';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
 
@@ -69,11 +70,7 @@ export const primeiroCultoComAtencao = ({
 
 function abrirEscalas({ ministerio, atencao }: AtencaoDoMinisterio) {
   const culto = primeiroCultoComAtencao(atencao);
-  router.navigate({
-    pathname: '/(member)/ministries/escalar',
-    params: {
-      ministerio: ministerio.id,
-      ...(culto && { culto: culto.eventoId, mes: culto.data.slice(0, 7) }),
-    },
-  });
+  router.navigate(
+    rotaDeEscalar(ministerio.id, { culto: culto?.eventoId, mes: culto?.data.slice(0, 7) }),
+  );
 }

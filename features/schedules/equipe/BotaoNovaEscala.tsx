@@ -8,7 +8,7 @@ import { Folha } from '@/design/kit/Folha';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { type NovaEscala, rotaDaNovaEscala } from '@/features/schedules/equipe/nova-escala';
+import { type NovaEscala, rotaDaNovaEscala } from '@/features/schedules/rotas';
 
 /** What a page under the floating button leaves free at its end. */
 export const ESPACO_DO_BOTAO_NOVA_ESCALA = 72;

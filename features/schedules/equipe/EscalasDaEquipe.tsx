@@ -36,7 +36,7 @@ import {
 } from '@/features/schedules/escala-do-ministerio';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rota-do-culto';
+import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rotas';
 import { linhaDaData } from '@/features/schedules/schedule-dates';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 import { useChurchToday } from '@/session/use-church-today';

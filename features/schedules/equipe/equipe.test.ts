@@ -1,5 +1,5 @@
-import { rotaDaNovaEscala } from '@/features/schedules/equipe/nova-escala';
 import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
+import { rotaDaNovaEscala } from '@/features/schedules/rotas';
 
 test('the form for a service takes its month only where it is known', () => {
   const rota = rotaDaNovaEscala('louvor', { tipo: 'culto', eventoId: 'e1' });

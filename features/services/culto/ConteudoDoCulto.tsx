@@ -8,6 +8,7 @@ import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import type { Gestao } from '@/features/management/gestao';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
+import { rotaDeEscalar } from '@/features/schedules/rotas';
 import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
 import { AbaDaEquipe } from '@/features/services/culto/AbaDaEquipe';
 import { AbaDasMusicas } from '@/features/services/culto/AbaDasMusicas';
@@ -97,14 +98,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const noMes = doMes?.data?.cultos.find((um) => um.escalaId === escalaId);
   const vagas = noMes ? vagasPorFuncao(noMes.postos, noMes.itens) : [];
   const escalar = () =>
-    router.navigate({
-      pathname: '/(member)/ministries/escalar',
-      params: {
-        ministerio: ministerio.id,
-        ...(noMes && { culto: noMes.eventoId }),
-        ...(mes && { mes }),
-      },
-    });
+    router.navigate(rotaDeEscalar(ministerio.id, { culto: noMes?.eventoId, mes }));
   const editarEscala = () =>
     router.navigate({
       pathname: '/(member)/ministries/escala-form',

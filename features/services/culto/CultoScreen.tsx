@@ -9,7 +9,7 @@ import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { useGestao } from '@/features/management/gestao';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
-import { rotaDaConversa } from '@/features/schedules/rota-do-culto';
+import { rotaDaConversa } from '@/features/schedules/rotas';
 import { ConteudoDoCulto } from '@/features/services/culto/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/culto/ConversaFlutuante';
 import { SemCulto } from '@/features/services/culto/SemCulto';
