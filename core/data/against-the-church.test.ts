@@ -32,12 +32,12 @@ import {
   excluirMusica,
   fetchLixeira,
   fetchRelatorio,
-  importarPlanilha,
   repertorioOptions,
   restaurarMusica,
   salvarClassificacoes,
   salvarMusica,
 } from '@/core/data/repertoire';
+import { importarPlanilha } from '@/core/data/repertoire-import';
 import {
   cultoOptions,
   fetchModelosDeRoteiro,

@@ -5,7 +5,7 @@ import {
   temStream,
 } from '@/core/data/conversation-live';
 import { createDataCache } from '@/core/data/data-cache';
-import { louvorKeys } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
 
 const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 

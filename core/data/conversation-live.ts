@@ -1,7 +1,7 @@
 import { MINISTRY_STREAM_RECONNECTED, type MinistryStreamEvent } from '@/core/api/ministry-stream';
 import type { DataCache } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
-import { louvorKeys } from '@/core/data/repertoire';
 
 /** How many screens hold a ministry's live stream, by its id. */
 const streams = new Map<string, number>();

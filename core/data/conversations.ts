@@ -2,9 +2,9 @@ import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, textos, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
-import { louvorKeys } from '@/core/data/repertoire';
 import { ehRegistro } from '@/core/domain/registro';
 
 export type Mensagem = {

@@ -1,5 +1,6 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import {
   leaveMinistry,
@@ -7,7 +8,6 @@ import {
   ministryListOptions,
   ministryShellKeys,
 } from '@/core/data/ministries';
-import { louvorKeys } from '@/core/data/repertoire';
 import { servidorDeTeste } from '@/core/data/test-server';
 
 const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };

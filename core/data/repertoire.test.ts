@@ -1,10 +1,10 @@
+import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
 import {
   criarMusica,
   criarPasta,
   fetchRelatorio,
   fetchRepertorio,
-  louvorKeys,
   musicaDoDto,
   salvarClassificacoes,
   salvarMusica,

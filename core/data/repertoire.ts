@@ -12,35 +12,9 @@ import {
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
-
-const { tab } = ministryShellKeys;
-
-/** The keys of a ministry's music, services and conversations. */
-export const louvorKeys = {
-  repertorio: (scope: MemberScope, ministryId: string) => tab(scope, ministryId, 'repertorio'),
-  relatorio: (scope: MemberScope, ministryId: string, de: string, ate: string) =>
-    tab(scope, ministryId, 'repertorio', 'relatorio', de, ate),
-  lixeira: (scope: MemberScope, ministryId: string) =>
-    tab(scope, ministryId, 'repertorio', 'lixeira'),
-  /** Above every service of the ministry. */
-  cultos: (scope: MemberScope, ministryId: string) => tab(scope, ministryId, 'escala', 'culto'),
-  culto: (scope: MemberScope, ministryId: string, escalaId: string) =>
-    tab(scope, ministryId, 'escala', 'culto', escalaId),
-  /** Without a day: the head of the keys of all days. */
-  resumos: (scope: MemberScope, ministryId: string, de?: string) =>
-    tab(scope, ministryId, 'escala', 'resumos', ...(de ? [de] : [])),
-  modelos: (scope: MemberScope, ministryId: string) =>
-    tab(scope, ministryId, 'gestao', 'modelos-de-roteiro'),
-  canais: (scope: MemberScope, ministryId: string) => tab(scope, ministryId, 'conversa'),
-  arquivadas: (scope: MemberScope, ministryId: string) =>
-    tab(scope, ministryId, 'conversa', 'arquivadas'),
-  mensagens: (scope: MemberScope, ministryId: string, canal: string) =>
-    tab(scope, ministryId, 'conversa', 'mensagens', canal),
-  /** Of all ministries together, so it outlives the closing of any of them. */
-  naoLidas: (scope: MemberScope) => [...memberKeys.scope(scope), 'conversas', 'nao-lidas'] as const,
-};
+import { louvorKeys } from '@/core/data/louvor-keys';
+import type { MemberScope } from '@/core/data/member-keys';
+import { ministryPath } from '@/core/data/ministries';
 
 export const LOUVOR_TABLES = [
   'musicas',
@@ -204,52 +178,7 @@ const pastaParaApi = (pasta: PastaParaSalvar) => ({
   })),
 });
 
-/** One row of an imported list of songs, as typed in the spreadsheet. */
-export type LinhaDaPlanilha = {
-  nomeDaMusica: string;
-  artista: string;
-  observacaoDaMusica?: string;
-  album?: string;
-  nomeDaVersao?: string;
-  tom?: string;
-  bpm?: string;
-  duracao?: string;
-  observacaoDaVersao?: string;
-  classificacoes?: string;
-  video?: string;
-  letra?: string;
-  cifra?: string;
-  audio?: string;
-  referencias?: string;
-};
-
-export const linhaParaApi = (linha: LinhaDaPlanilha) => ({
-  nome_da_musica: linha.nomeDaMusica,
-  artista: linha.artista,
-  observacao_da_musica: linha.observacaoDaMusica ?? null,
-  album: linha.album ?? null,
-  nome_da_versao: linha.nomeDaVersao ?? null,
-  tom: linha.tom ?? null,
-  bpm: linha.bpm || null,
-  duracao: linha.duracao ?? null,
-  observacao_da_versao: linha.observacaoDaVersao ?? null,
-  classificacoes: linha.classificacoes ?? null,
-  video: linha.video ?? null,
-  letra: linha.letra ?? null,
-  cifra: linha.cifra ?? null,
-  audio: linha.audio ?? null,
-  referencias: linha.referencias ?? null,
-});
-
-export type ResultadoDaImportacao = {
-  musicasCriadas: number;
-  versoesCriadas: number;
-  musicasAtualizadas: number;
-  ignoradas: number;
-  avisos: string[];
-};
-
-const repertorioPath = (ministryId: string) => `${ministryPath(ministryId)}/repertorio`;
+export const repertorioPath = (ministryId: string) => `${ministryPath(ministryId)}/repertorio`;
 const musicaPath = (ministryId: string, musicaId: string) =>
   `${repertorioPath(ministryId)}/musicas/${segmento(musicaId)}`;
 const pastaPath = (ministryId: string, pastaId: string) =>
@@ -361,24 +290,6 @@ export async function salvarClassificacoes(
   nomes: readonly string[],
 ): Promise<string[]> {
   return asStringList(await api.put(`${repertorioPath(ministryId)}/classificacoes`, { nomes }));
-}
-
-export async function importarPlanilha(
-  api: ApiClient,
-  ministryId: string,
-  linhas: readonly LinhaDaPlanilha[],
-): Promise<ResultadoDaImportacao> {
-  const reply = await api.post(`${repertorioPath(ministryId)}/importar`, {
-    linhas: linhas.map(linhaParaApi),
-  });
-  const dto = umRegistro(reply);
-  return {
-    musicasCriadas: numero(dto.musicas_criadas) ?? 0,
-    versoesCriadas: numero(dto.versoes_criadas) ?? 0,
-    musicasAtualizadas: numero(dto.musicas_atualizadas) ?? 0,
-    ignoradas: numero(dto.ignoradas) ?? 0,
-    avisos: asStringList(dto.avisos),
-  };
 }
 
 /** The most played songs between two days. */

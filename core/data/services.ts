@@ -4,9 +4,9 @@ import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { type Mensagem, resumoDaConversa } from '@/core/data/conversations';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
-import { louvorKeys } from '@/core/data/repertoire';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** One moment of an order of service. */

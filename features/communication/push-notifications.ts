@@ -4,8 +4,8 @@ import { useEffect } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import { texto } from '@/core/api/dto';
 import type { DataCache } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
-import { louvorKeys } from '@/core/data/repertoire';
 import { ehRegistro } from '@/core/domain/registro';
 import { canalValido, estaAberto } from '@/features/communication/open-channel';
 import {

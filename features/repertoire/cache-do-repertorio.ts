@@ -1,4 +1,5 @@
-import { louvorKeys, type Musica, type Pasta, type Repertorio } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import type { Musica, Pasta, Repertorio } from '@/core/data/repertoire';
 import type { MemberResources } from '@/session/member-watcher';
 
 type Recursos = Pick<MemberResources, 'cache' | 'scope'>;

@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   criarMusica,
-  louvorKeys,
   type Musica,
   type MusicaInput,
   type Repertorio,

@@ -1,7 +1,8 @@
 import { useContext } from 'react';
 import { isAmbiguousWriteError } from '@/core/api/errors';
 import { ALWAYS_OLD } from '@/core/data/data-cache';
-import { louvorKeys, type Repertorio, repertorioOptions } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import { type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
 import { type Acao, useAcao } from '@/features/management/acao';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { MINISTRY_STREAM_RECONNECTED } from '@/core/api/ministry-stream';
-import { louvorKeys } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import { type ResumoDaEscala, resumosDasEscalasOptions } from '@/core/data/services';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useMemberQuery } from '@/session/member-resources';

@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { louvorKeys } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import { fetchModelosDeRoteiro, type ModeloDeRoteiro } from '@/core/data/services';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';

@@ -1,5 +1,5 @@
 import { readNow } from '@/core/data/data-cache';
-import { louvorKeys } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   type Culto,
   cultoOptions,

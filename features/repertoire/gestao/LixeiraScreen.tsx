@@ -1,5 +1,6 @@
 import { Text } from 'react-native';
-import { fetchLixeira, louvorKeys, type Musica } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import { fetchLixeira, type Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';

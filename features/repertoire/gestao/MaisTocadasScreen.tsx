@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { fetchRelatorio, louvorKeys } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import { fetchRelatorio } from '@/core/data/repertoire';
 import { useTextos } from '@/design/textos';
 import { Carregando } from '@/features/management/Carregando';
 import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';

@@ -1,6 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
-import { louvorKeys, type Musica, type MusicaInput, type Repertorio } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
 import { lugarAoPassar, mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/gestao/classificacoes';

@@ -1,4 +1,4 @@
-import type { LinhaDaPlanilha } from '@/core/data/repertoire';
+import type { LinhaDaPlanilha } from '@/core/data/repertoire-import';
 import { minutosESegundos } from '@/core/domain/musical-keys';
 import { semAcento } from '@/core/domain/sem-acento';
 

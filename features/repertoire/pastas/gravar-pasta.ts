@@ -1,8 +1,8 @@
 import { ApiError } from '@/core/api/errors';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   criarPasta,
   excluirPasta,
-  louvorKeys,
   type Musica,
   type Pasta,
   type PastaParaSalvar,

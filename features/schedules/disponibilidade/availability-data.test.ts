@@ -1,6 +1,6 @@
 import { createDataCache } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { louvorKeys } from '@/core/data/repertoire';
 import { servidorDeTeste } from '@/core/data/test-server';
 import {
   disponibilidadeOptions,

@@ -1,4 +1,5 @@
-import { louvorKeys, type Repertorio } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import type { Repertorio } from '@/core/data/repertoire';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { CultoAberto } from '@/features/services/salvar-culto';

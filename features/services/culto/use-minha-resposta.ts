@@ -1,4 +1,4 @@
-import { louvorKeys } from '@/core/data/repertoire';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import type { Gestao } from '@/features/management/gestao';
 import type { LinhaDaEscala, RespostaDaEscala } from '@/features/schedules/linha-da-escala';
 import {
