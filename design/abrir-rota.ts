@@ -1,5 +1,6 @@
 import { type Href, router } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
 
 /**
  * Goes to a screen of the member area from anywhere in it. A tab is gone back to, for opening it
@@ -12,26 +13,11 @@ export function abrirRota(rota: Href): void {
 }
 
 /**
- * For a sheet that leads to a screen: mark the way in the moment of the tap, close the sheet, and
- * follow it in `aoTerminarDeFechar`. A screen opened under a sheet would stay covered by it. Where
- * the sheet goes together with what drew it, the way is followed by itself.
+ * `useDepoisDeFechar` for a sheet that leads to a screen. Where the sheet goes together with what drew
+ * it, the way is followed by itself.
  */
 export function useRotaAdiada() {
-  const [adiada] = useState(criarRotaAdiada);
-  useEffect(() => adiada.seguir, [adiada]);
-  return adiada;
-}
-
-function criarRotaAdiada() {
-  let marcada: Href | undefined;
-  return {
-    marcar: (rota: Href) => {
-      marcada = rota;
-    },
-    seguir: () => {
-      const rota = marcada;
-      marcada = undefined;
-      if (rota) abrirRota(rota);
-    },
-  };
+  const { marcar, seguir } = useDepoisDeFechar();
+  useEffect(() => seguir, [seguir]);
+  return { marcar: (rota: Href) => marcar(() => abrirRota(rota)), seguir };
 }

@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import type { FilhoDaFamilia } from '@/core/data/familia';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
+import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
 import { Folha } from '@/design/kit/Folha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
@@ -42,7 +43,7 @@ export function FamiliaKids() {
   const [fotoDe, setFotoDe] = useState<{ filho: FilhoDaFamilia; aberta: boolean }>();
   const [trocando, setTrocando] = useState('');
   const [retorno, setRetorno] = useState<Retorno>();
-  const origem = useRef<OrigemDaFoto>(undefined);
+  const depois = useDepoisDeFechar();
   const fotoEmAndamento = useRef(false);
 
   /** Null once the card has gone: what an action finds out after that is for nobody. */
@@ -99,15 +100,10 @@ export function FamiliaKids() {
     setTrocando('');
   };
 
-  // The phone's picker would open under a sheet that is still on its way out.
-  const aoTerminarDeFechar = () => {
-    const escolhida = origem.current;
-    origem.current = undefined;
-    if (escolhida && fotoDe) trocarFoto(fotoDe.filho, escolhida);
-  };
-  const escolherDepois = (escolhida: OrigemDaFoto) => () => {
-    origem.current = escolhida;
-    setFotoDe((antes) => antes && { ...antes, aberta: false });
+  const fecharFoto = () => setFotoDe((antes) => antes && { ...antes, aberta: false });
+  const escolherDepois = (origem: OrigemDaFoto) => () => {
+    if (fotoDe) depois.marcar(() => trocarFoto(fotoDe.filho, origem));
+    fecharFoto();
   };
 
   return (
@@ -164,8 +160,8 @@ export function FamiliaKids() {
       )}
       <Folha
         aberta={fotoDe?.aberta === true}
-        aoMudar={() => setFotoDe((antes) => antes && { ...antes, aberta: false })}
-        aoTerminarDeFechar={aoTerminarDeFechar}
+        aoMudar={fecharFoto}
+        aoTerminarDeFechar={depois.seguir}
         titulo={fotoDe?.filho.foto ? 'Trocar foto' : 'Enviar foto'}
         subtitulo="A foto aparece na ficha e no check-in Kids."
       >

@@ -26,7 +26,7 @@ import {
   nascimentoPorExtenso,
   validarMeuCadastro,
 } from '@/features/home/perfil/regras-do-cadastro';
-import { mensagemDoErro } from '@/features/management/acao';
+import { useAcao } from '@/features/management/acao';
 
 type FolhaMeusDadosProps = {
   aberta: boolean;
@@ -46,9 +46,12 @@ export function FolhaMeusDados({
 }: FolhaMeusDadosProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<ValoresDoCadastro>>({});
   const [erros, setErros] = useState<ErrosDoCadastro>({});
-  const [erro, setErro] = useState('');
-  const [salvando, setSalvando] = useState(false);
-  const emAndamento = useRef(false);
+  const {
+    ocupado: salvando,
+    aviso,
+    setAviso,
+    executar,
+  } = useAcao(null, 'Não foi possível salvar agora. Tente de novo.');
   const digitado = useRef(edicoes);
   const entradas = useRef<Partial<Record<keyof ValoresDoCadastro, TextInput | null>>>({});
   const hoje = hojeCivilUtc(new Date());
@@ -68,33 +71,26 @@ export function FolhaMeusDados({
     return textoDaDisputa(campo === 'dataNascimento' ? nascimentoPorExtenso(agora) : agora);
   };
 
-  const enviar = async () => {
-    // Two taps can come before the next drawing has disabled the button.
-    if (emAndamento.current) return;
+  const enviar = () => {
     const problemas = validarMeuCadastro(valores, {
       precisaDeNome,
       hoje,
       telefoneGuardado: cadastro.telefone,
     });
     setErros(problemas);
-    setErro('');
+    setAviso(null);
     if (Object.keys(problemas).length > 0) {
       // It may be out of view, above the keyboard: without this the button would seem dead.
       const primeira = DE_CIMA_PARA_BAIXO.find((campo) => problemas[campo]);
       if (primeira) entradas.current[primeira]?.focus();
       return;
     }
-    emAndamento.current = true;
-    setSalvando(true);
-    const falha = await salvar(cadastro, edicoes).then(
-      (salvo) => (salvo ? '' : MUDOU),
-      (motivo) => mensagemDoErro(motivo, 'Não foi possível salvar agora. Tente de novo.'),
-    );
-    emAndamento.current = false;
-    setSalvando(false);
-    setErro(falha);
-    // What was typed since the tap hasn't gone out: the sheet stays, for another one.
-    if (!falha && digitado.current === edicoes) aoSalvar();
+    executar(async () => {
+      if (!(await salvar(cadastro, edicoes))) return MUDOU;
+      // What was typed since the tap hasn't gone out: the sheet stays, for another one.
+      if (digitado.current === edicoes) aoSalvar();
+      return '';
+    });
   };
 
   return (
@@ -176,7 +172,7 @@ export function FolhaMeusDados({
           onChangeText={mudar('endereco')}
           erro={erroDe('endereco')}
         />
-        <TextoDeErro texto={erro} />
+        <TextoDeErro texto={aviso?.texto} />
         <BotaoLargo ocupado={salvando} onPress={enviar}>
           {salvando ? 'Salvando…' : 'Salvar'}
         </BotaoLargo>

@@ -1,8 +1,9 @@
-import { useContext, useRef, useState } from 'react';
+import { useContext, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { uriDaFoto } from '@/core/domain/file-address';
 import { Camera, Image, Trash2 } from '@/design/icons';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
+import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
 import { Folha } from '@/design/kit/Folha';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { Linha } from '@/design/kit/Linha';
@@ -28,7 +29,7 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
   const resources = useContext(MemberResourcesContext);
   const [aberta, setAberta] = useState(false);
   const { ocupado: trocando, aviso, setAviso, executar } = useAcao(null, FOTO_NAO_TROCADA);
-  const escolhida = useRef<OrigemDaFoto>(undefined);
+  const depois = useDepoisDeFechar();
   const estilos = porTema[useEsquemaDeCor()];
   const { texto, destrutivo } = useCores();
   const imagem = useImagem(uriDaFoto(cadastro?.foto, resources?.api.baseUrl));
@@ -52,14 +53,8 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
     if (foto) await trocar(foto);
   };
 
-  // The phone's picker would open under a sheet that is still on its way out.
-  const aoTerminarDeFechar = () => {
-    const origem = escolhida.current;
-    escolhida.current = undefined;
-    if (origem) escolher(origem);
-  };
   const escolherDepois = (origem: OrigemDaFoto) => () => {
-    escolhida.current = origem;
+    depois.marcar(() => escolher(origem));
     setAberta(false);
   };
 
@@ -98,7 +93,7 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
       <Folha
         aberta={aberta}
         aoMudar={setAberta}
-        aoTerminarDeFechar={aoTerminarDeFechar}
+        aoTerminarDeFechar={depois.seguir}
         titulo="Sua foto"
         subtitulo="Aparece no seu perfil e para a liderança da igreja."
       >
