@@ -80,8 +80,9 @@ async function apagarToken(houveRegistro: boolean): Promise<void> {
 }
 
 /**
- * Ends the notifications for whoever signs out, also those that the phone still shows. Where the server can't confirm it in time, the phone
- * drops its token, or it would go on showing that member's messages to the next one. Never rejects.
+ * Ends the notifications for whoever signs out, also those that the phone still shows. Where the
+ * server can't confirm it in time, the phone drops its token, or it would go on showing that member's
+ * messages to the next one. Never rejects.
  */
 export async function removerAparelhoAntesDeSair(
   api: ApiClient | undefined,

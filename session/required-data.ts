@@ -1,5 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { ApiError } from '@/core/api/errors';
+import { formatBrDateInput } from '@/core/domain/br-dates';
 import { hojeCivilUtc, mensagemDeValidacao, type Sexo } from '@/core/domain/signup';
 
 /** What the church requires of a member and the profile lacks; at least one is true. */
@@ -20,10 +21,7 @@ export type RequiredDataResult =
   | { kind: 'error'; message: string };
 
 /** What is typed into a birth date field, as DD/MM/YYYY grows. */
-export function formatBirthDate(text: string): string {
-  const digits = text.replace(/\D/g, '').slice(0, 8);
-  return [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)].filter(Boolean).join('/');
-}
+export const formatBirthDate = formatBrDateInput;
 
 export function birthDateToIso(text: string): string {
   return text.replace(/^(\d{2})\/(\d{2})\/(\d{4})$/, '$3-$2-$1');

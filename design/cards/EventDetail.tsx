@@ -3,7 +3,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
 import { diaPorExtenso, eventTime } from '@/core/domain/church-time';
 import { eventColor, HORARIO_A_CONFIRMAR, type PodeAbrir } from '@/design/cards/evento';
-import { AvisoDeCancelamento, CapaDoEvento, MolduraDaFolha } from '@/design/cards/MolduraDaFolha';
+import {
+  AvisoDeCancelamento,
+  CapaDoEvento,
+  MolduraDaFolhaDoEvento,
+} from '@/design/cards/MolduraDaFolhaDoEvento';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 
@@ -23,7 +27,7 @@ export function EventDetail({ event, aberta = true, close, podeAbrir, baseUrl }:
   if (event && event !== shown) setShown(event);
   if (!shown) return null;
   return (
-    <MolduraDaFolha
+    <MolduraDaFolhaDoEvento
       // What could not be loaded or opened is of that event.
       key={shown.id}
       evento={shown}
@@ -40,7 +44,7 @@ export function EventDetail({ event, aberta = true, close, podeAbrir, baseUrl }:
           <QuandoEOnde event={shown}>{mapa}</QuandoEOnde>
         </>
       )}
-    </MolduraDaFolha>
+    </MolduraDaFolhaDoEvento>
   );
 }
 

@@ -2,7 +2,11 @@ import type { ItemDaAgenda } from '@/core/data/agenda';
 import { diaPorExtenso } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
 import type { PodeAbrir } from '@/design/cards/evento';
-import { AvisoDeCancelamento, CapaDoEvento, MolduraDaFolha } from '@/design/cards/MolduraDaFolha';
+import {
+  AvisoDeCancelamento,
+  CapaDoEvento,
+  MolduraDaFolhaDoEvento,
+} from '@/design/cards/MolduraDaFolhaDoEvento';
 import { Clock, MapPin } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
@@ -23,7 +27,7 @@ export function FolhaDoEvento({ baseUrl, ...folha }: FolhaDoEventoProps) {
   const { local } = evento;
   const hora = horaCurta(evento.hora);
   return (
-    <MolduraDaFolha
+    <MolduraDaFolhaDoEvento
       {...folha}
       subtitulo={[diaPorExtenso(evento.data), hora].filter(Boolean).join(' · ')}
     >
@@ -53,6 +57,6 @@ export function FolhaDoEvento({ baseUrl, ...folha }: FolhaDoEventoProps) {
           ) : null}
         </>
       )}
-    </MolduraDaFolha>
+    </MolduraDaFolhaDoEvento>
   );
 }

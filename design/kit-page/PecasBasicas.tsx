@@ -13,6 +13,7 @@ import { Rosto } from '@/design/kit/Rosto';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { SectionLink, TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { Vazio } from '@/design/kit/Vazio';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { IMAGEM_QUEBRADA, ROSTO, ROSTO_EM_TEXTO } from '@/design/kit-page/imagens';
@@ -50,6 +51,13 @@ function Textos() {
       <Peca nome="Rotulo">
         <Rotulo>Próximos cultos</Rotulo>
         <Rotulo numberOfLines={1}>{TEXTO_LONGO}</Rotulo>
+      </Peca>
+      <Peca nome="TituloDeSecao">
+        <TituloDeSecao titulo="Esta semana" />
+        <TituloDeSecao
+          titulo={NOME_LONGO}
+          acao={<SectionLink label="Agenda" onPress={() => {}} />}
+        />
       </Peca>
       <Peca nome="TextoDeErro">
         <TextoDeErro texto="Não foi possível salvar. Tente de novo." />

@@ -4,8 +4,8 @@ import { escalarKeys } from '@/core/data/schedule-months';
 import { ChevronRight } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha, ListaDeLinhas } from '@/design/kit/Linha';
+import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { useCores } from '@/design/theme';
-import { TituloDeSecao } from '@/features/home/inicio/TituloDeSecao';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
 import { type AtencaoDasEscalas, resumoDaAtencao } from '@/features/schedule-building/atencao';
 import {

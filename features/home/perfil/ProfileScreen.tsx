@@ -6,8 +6,9 @@ import type { User } from '@/core/domain/user';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { LogOut } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { Copy, Screen } from '@/design/screen';
-import { theme, tipografia, useCores } from '@/design/theme';
+import { theme, useCores } from '@/design/theme';
 import { CartaoMeusDados } from '@/features/home/perfil/CartaoMeusDados';
 import { CartaoParaCompletar } from '@/features/home/perfil/CartaoParaCompletar';
 import { FamiliaKids } from '@/features/home/perfil/FamiliaKids';
@@ -74,7 +75,7 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
       />
       {ministerios.length > 0 && (
         <>
-          <Secao titulo="Meus ministérios" />
+          <TituloDeSecao titulo="Meus ministérios" />
           <View style={estilos.pilulas}>
             {ministerios.map((ministerio) => (
               <PilulaDoMinisterio
@@ -96,7 +97,7 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
       />
       {(servico.length > 0 || showAvailabilityShortcut) && (
         <>
-          <Secao titulo="Para quem serve" />
+          <TituloDeSecao titulo="Para quem serve" />
           <AtalhoDaDisponibilidade de="perfil" />
         </>
       )}
@@ -120,20 +121,6 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
   );
 }
 
-function Secao({ titulo }: { titulo: string }) {
-  return (
-    <Copy role="heading" style={estilos.secao}>
-      {titulo}
-    </Copy>
-  );
-}
-
 const estilos = StyleSheet.create({
   pilulas: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  secao: {
-    marginTop: 6,
-    fontFamily: theme.fonts.displaySemiBold,
-    fontSize: tipografia.tamanhos.tituloDeSecao,
-    lineHeight: 24,
-  },
 });

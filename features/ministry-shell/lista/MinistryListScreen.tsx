@@ -7,10 +7,11 @@ import { misturarCores } from '@/design/colors';
 import { Church } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Rotulo } from '@/design/kit/Rotulo';
+import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Card, Copy, Screen, Title } from '@/design/screen';
-import { raios, theme, tipografia, useCores } from '@/design/theme';
+import { raios, useCores } from '@/design/theme';
 import { recordMinistryOrigin } from '@/features/ministry-shell/cabecalho/origin';
 import { MinistryListCard } from '@/features/ministry-shell/lista/MinistryListCard';
 import { useMemberMinistries } from '@/features/ministry-shell/lista/ministry-list';
@@ -77,9 +78,7 @@ export function MinistryListScreen({ naoLidas }: { naoLidas?: NaoLidas['porMinis
       ))}
       {showAvailabilityShortcut ? (
         <>
-          <Copy role="heading" style={estilos.secao}>
-            Para quem serve
-          </Copy>
+          <TituloDeSecao titulo="Para quem serve" />
           <AtalhoDaDisponibilidade />
         </>
       ) : null}
@@ -100,12 +99,6 @@ const estilos = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: raios.cartaoApp,
-  },
-  secao: {
-    marginTop: 6,
-    fontFamily: theme.fonts.displaySemiBold,
-    fontSize: tipografia.tamanhos.tituloDeSecao,
-    lineHeight: 24,
   },
   fecho: { fontSize: 13.5, lineHeight: 20 },
 });

@@ -8,6 +8,7 @@ type TituloDeSecaoProps = {
   acao?: ReactNode;
 };
 
+/** Stands above one part of a page. */
 export function TituloDeSecao({ titulo, acao }: TituloDeSecaoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (

@@ -19,7 +19,7 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 
-type MolduraDaFolhaProps = {
+type MolduraDaFolhaDoEventoProps = {
   evento: ItemDaAgenda;
   aberta: boolean;
   aoMudar: (aberta: boolean) => void;
@@ -31,7 +31,7 @@ type MolduraDaFolhaProps = {
 };
 
 /** What the sheets of events share: the description, and the ways out of the sheet. */
-export function MolduraDaFolha({
+export function MolduraDaFolhaDoEvento({
   evento,
   aberta,
   aoMudar,
@@ -39,7 +39,7 @@ export function MolduraDaFolha({
   podeAbrir,
   subtitulo,
   children,
-}: MolduraDaFolhaProps) {
+}: MolduraDaFolhaDoEventoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { sobrePrimaria, alerta } = useCores();
   const fora = useAbrirEndereco();
