@@ -80,7 +80,7 @@ export const useMinistryList = (): UseQueryResult<MinistrySummary[]> | undefined
 export const useNativeFamilia = (): UseQueryResult<Familia> | undefined =>
   useMemberQuery(familiaOptions);
 
-export type NativeAgenda = {
+type NativeAgenda = {
   readonly events: readonly ItemDaAgenda[];
   /** Both halves, the church's and the ministries', have been read. */
   readonly ready: boolean;

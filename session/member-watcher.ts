@@ -43,8 +43,8 @@ const ALVOS = [
 ];
 
 /**
- * Keeps the agenda, the home, the family and the ministries of one identity fresh. Its end takes everything with it
- * that was read for that identity.
+ * Keeps the agenda, the home, the family and the ministries of one identity fresh. Its end takes
+ * everything with it that was read for that identity.
  */
 export function watchMemberData(
   { api, cache, scope }: MemberResources,

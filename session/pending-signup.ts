@@ -20,7 +20,7 @@ export type PendingSignup = {
   readonly dados: DadosDoCadastro;
 };
 
-export type SignupStorage = {
+type SignupStorage = {
   get: () => Promise<string | null>;
   set: (text: string) => Promise<void>;
   remove: () => Promise<void>;

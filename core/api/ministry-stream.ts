@@ -21,7 +21,7 @@ export type MinistryStreamEvent = Readonly<Record<string, unknown>>;
 
 export type StreamStatus = 'connected' | 'reconnecting' | 'stopped';
 
-export type StreamClock = {
+type StreamClock = {
   /** From 0 up to, not including, 1. */
   random(): number;
   /** Ends early when the signal aborts; never fails. */

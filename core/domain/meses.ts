@@ -7,7 +7,7 @@ export function tituloDoMes(mes: string): string {
   return nome ? `${nome.charAt(0).toUpperCase()}${nome.slice(1)} de ${Number(ano)}` : mes;
 }
 
-export type CasaDoMes = {
+type CasaDoMes = {
   data: string;
   numero: number;
   /** Belongs to the month before or after. */

@@ -35,10 +35,10 @@ export const VINCULO_DA_CONTA_LABEL = {
 
 export type TipoDeVinculo = keyof typeof TIPO_DE_VINCULO_LABEL;
 export type Role = keyof typeof ROLE_LABEL;
-export type NivelEclesiastico = keyof typeof NIVEL_ECLESIASTICO_LABEL;
-export type VinculoDaConta = keyof typeof VINCULO_DA_CONTA_LABEL;
-export type StatusDeAprovacao = 'aprovado' | 'recusado' | 'pendente';
-export type StatusDoOnboarding = 'concluido' | 'pulado' | 'dispensado' | 'pendente';
+type NivelEclesiastico = keyof typeof NIVEL_ECLESIASTICO_LABEL;
+type VinculoDaConta = keyof typeof VINCULO_DA_CONTA_LABEL;
+type StatusDeAprovacao = 'aprovado' | 'recusado' | 'pendente';
+type StatusDoOnboarding = 'concluido' | 'pulado' | 'dispensado' | 'pendente';
 export type TemaDoApp = 'claro' | 'escuro';
 
 /** What the user may do in one ministry. */

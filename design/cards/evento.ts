@@ -15,7 +15,7 @@ export const rotasDosLinksDoApp: ReadonlyMap<string, string> = new Map([
   ['/app/ministerios/disponibilidade', '/(member)/ministries/availability'],
 ]);
 
-export type DestinoDoEvento = { tipo: 'app'; rota: string } | { tipo: 'externo'; url: string };
+type DestinoDoEvento = { tipo: 'app'; rota: string } | { tipo: 'externo'; url: string };
 
 /** Whether the member may open a screen of the app, which a link names without knowing who reads it. */
 export type PodeAbrir = (rota: string) => boolean;

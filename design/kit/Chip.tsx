@@ -4,7 +4,7 @@ import { superficieDeChip } from '@/design/colors';
 import { Pilula } from '@/design/kit/Pilula';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 
-export type EstadoDoChip = 'neutro' | 'aguardando' | 'confirmada' | 'substituto' | 'agora';
+type EstadoDoChip = 'neutro' | 'aguardando' | 'confirmada' | 'substituto' | 'agora';
 
 type ChipProps = {
   estado?: EstadoDoChip;

@@ -15,7 +15,7 @@ import { useReduceMotion } from '@/design/motion';
 import { movimento, porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { comEspaco } from '@/platform/space-key';
 
-export type OpcaoDeSegmento<T> = OpcaoDeEscolha<T> & {
+type OpcaoDeSegmento<T> = OpcaoDeEscolha<T> & {
   /** How many stand behind it; 0 is shown too. */
   contagem?: string | number;
 };

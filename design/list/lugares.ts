@@ -1,5 +1,5 @@
 /** Heights of the rows that differ from the usual one, by the row's key. */
-export type Alturas = { comum: number; outras: ReadonlyMap<string, number> };
+type Alturas = { comum: number; outras: ReadonlyMap<string, number> };
 
 /** Before anything has been measured: about a row with two lines of text. */
 export const SEM_MEDIDAS: Alturas = { comum: 0, outras: new Map() };

@@ -90,7 +90,7 @@ function criarRolagem() {
   };
 }
 
-export type Rolagem = ReturnType<typeof criarRolagem>;
+type Rolagem = ReturnType<typeof criarRolagem>;
 
 /** Null outside a page or sheet that scrolls. */
 export const RolagemContext = createContext<Rolagem | null>(null);

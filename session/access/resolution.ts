@@ -46,7 +46,7 @@ export type Gate = {
   readonly retry: () => boolean;
 };
 
-export type ResolutionOptions = {
+type ResolutionOptions = {
   key: string;
   sessionId: string;
   verifiedEmail: string | null;

@@ -21,7 +21,7 @@ const SIGN_OUT_FAILED = 'Não foi possível sair. Tente novamente.';
 /** The screen that waits for the end of a sign-out has no button. */
 const SIGN_OUT_LIMIT_MS = 15_000;
 
-export type SessionControllerOptions = {
+type SessionControllerOptions = {
   provider: SignInPort;
   server: { baseUrl: string; fetchImpl?: HttpTransport };
   signupRecovery: Pick<SignupRecovery, 'resume'>;
@@ -37,7 +37,7 @@ export type SessionControllerOptions = {
   report: (event: ClientErrorEvent) => void;
 };
 
-export type SessionController = {
+type SessionController = {
   /** Begins to follow the provider and the app links; returns the end of it. */
   mount: () => () => void;
   subscribe: (onChange: () => void) => () => void;

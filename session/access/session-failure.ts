@@ -2,7 +2,7 @@ import { safeErrorName } from '@/core/api/client-error-reports';
 import { ApiError, isAbortError } from '@/core/api/errors';
 import { MissingSessionTokenError } from '@/core/api/mobile-api';
 
-export type SessionStage = 'BOOTSTRAP' | 'VERSOES' | 'PERFIL';
+type SessionStage = 'BOOTSTRAP' | 'VERSOES' | 'PERFIL';
 
 /** A failed step of the session, in words that may leave the phone. */
 export type SessionFailure = {

@@ -17,14 +17,14 @@ import type { User } from '@/core/domain/user';
 import { describeSessionFailure, type SessionFailure } from '@/session/access/session-failure';
 import { type SessionState, sessionFromProfile } from '@/session/session-kinds';
 
-export type RefreshStage = 'VERSOES' | 'PERFIL';
+type RefreshStage = 'VERSOES' | 'PERFIL';
 
 /** The waits before a read is tried again whose failure says nothing about the access. */
 const RETRY_AFTER_MS = [1500, 3000, 6000];
 /** Whoever stands before a closed door gets its buttons back after about this time. */
 const WAITING_LIMIT_MS = 15_000;
 
-export type SessionRefreshOptions = {
+type SessionRefreshOptions = {
   /** The session's private client: it outlives the screens' one. */
   api: ApiClient;
   lifecycle: WatcherLifecycle;

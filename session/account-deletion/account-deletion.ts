@@ -32,7 +32,7 @@ export const ACCOUNT_DELETION_OUTCOME = {
 export const ACCOUNT_DELETION_PATH = '/api/me/excluir-conta';
 
 /** Its message is shown in both cases. */
-export type AccountDeletionResult = { kind: 'deleted' | 'error'; message: string };
+type AccountDeletionResult = { kind: 'deleted' | 'error'; message: string };
 
 const SEM_RESPOSTA = 'Sem conexão com a igreja agora. Verifique a internet e tente novamente.';
 
@@ -68,7 +68,7 @@ function mensagemDaFalha(error: unknown): string {
   }
 }
 
-export type AccountDeletionSteps = {
+type AccountDeletionSteps = {
   close: () => void;
   alert: (titulo: string, mensagem: string) => void;
   signOut: () => Promise<void>;

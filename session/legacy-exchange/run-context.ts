@@ -11,7 +11,7 @@ export type QuorvaneLegacySession = {
   clearLegacyUser(): Promise<unknown>;
 };
 
-export type ReportReason = (reason: string, shape?: unknown) => void;
+type ReportReason = (reason: string, shape?: unknown) => void;
 
 /** What each step of a run gets. A step that reports a reason of its own ends the run there. */
 export type RunContext = {

@@ -4,7 +4,7 @@ import type { QuorvaneLegacySession, RunOptions } from '@/session/legacy-exchang
 
 type Loaded = QuorvaneLegacySession | null | undefined;
 
-export type QuorvaneDiagnostic = { stage: string; reason: string; shape?: unknown };
+type QuorvaneDiagnostic = { stage: string; reason: string; shape?: unknown };
 
 /**
  * Lets a member who is still signed in to the earlier platform's app start here signed in. Only

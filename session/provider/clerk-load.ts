@@ -4,7 +4,7 @@ import type { WatcherClock } from '@/core/data/version-watcher';
 
 const LOAD_LIMIT_MS = 15_000;
 
-export type ClerkLoadOptions = {
+type ClerkLoadOptions = {
   isLoaded: boolean;
   reload: () => Promise<void>;
   hasSession: () => boolean;

@@ -8,7 +8,7 @@ export type VistaDaAgenda = 'lista' | 'mes';
 export type Filtro = 'tudo' | 'cultos' | 'eventos' | 'meus' | 'sirvo';
 
 /** Whose agenda it is: what the filters go by. */
-export type QuemVe = { perfil: User | undefined; escalas: readonly EscalaDoInicio[] };
+type QuemVe = { perfil: User | undefined; escalas: readonly EscalaDoInicio[] };
 
 export const DIAS_DA_FAIXA = 7;
 const DIAS_DA_LISTA = 14;

@@ -60,7 +60,7 @@ export function AtencaoNoInicio() {
 }
 
 /** The service that needs the leader first. */
-export const primeiroCultoComAtencao = ({
+const primeiroCultoComAtencao = ({
   substitutos,
   comVaga,
   semEscala,

@@ -143,7 +143,7 @@ function CultoHoje({ momento, dia, baseUrl }: Caso<'culto-hoje'>) {
 }
 
 /** "Sua escala de domingo, 19h, espera resposta" */
-export function tituloDeQuemEspera(data: string | undefined, hora: string | undefined): string {
+function tituloDeQuemEspera(data: string | undefined, hora: string | undefined): string {
   const quando = [diaDaSemana(data ?? '').toLowerCase(), horaCurta(hora)].filter(Boolean);
   return `Sua escala de ${quando.join(', ')}${quando.length > 1 ? ',' : ''} espera resposta`;
 }

@@ -14,7 +14,7 @@ import { PulsoDot } from '@/features/home/inicio/PulsoDot';
 import { UmQuadroDepois } from '@/features/home/inicio/UmQuadroDepois';
 
 /** "teal": it is on now; "pendente": it waits for the member; "calmo": nothing is to be done. */
-export type VisualDoMomento = 'teal' | 'pendente' | 'calmo';
+type VisualDoMomento = 'teal' | 'pendente' | 'calmo';
 
 /** Over a picture, a long line reaches where it may be as bright as the letters. */
 const SobreCapaContext = createContext(false);

@@ -33,7 +33,7 @@ export const telasCom =
     return direito === undefined || access[direito];
   };
 
-export type DestinoDoBanner = { tipo: 'app'; route: string } | { tipo: 'externo'; url: string };
+type DestinoDoBanner = { tipo: 'app'; route: string } | { tipo: 'externo'; url: string };
 
 /** Where a banner leads this member; nothing when the app has no such screen for him or her. */
 export function bannerDestination(

@@ -4,9 +4,9 @@ import { selecionado } from '@/design/kit/selecionado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 
-export type AuthChoice<V extends string> = { label: string; value: V; testID?: string };
+type AuthChoice<V extends string> = { label: string; value: V; testID?: string };
 
-export type AuthChoiceGroupProps<V extends string> = {
+type AuthChoiceGroupProps<V extends string> = {
   options: readonly AuthChoice<V>[];
   /** The chosen option's value; anything else means that none is chosen. */
   value: string | null | undefined;

@@ -7,12 +7,12 @@ import {
   runAlone,
 } from '@/session/auth/provider-action';
 
-export type SignInStep = 'start' | 'emailCode' | 'secondFactor' | 'forgotRequest' | 'forgotReset';
+type SignInStep = 'start' | 'emailCode' | 'secondFactor' | 'forgotRequest' | 'forgotReset';
 
 /** In the order in which they are preferred. */
 const FACTORS = ['totp', 'phone_code', 'email_code', 'backup_code'] as const;
 
-export type SecondFactor = (typeof FACTORS)[number];
+type SecondFactor = (typeof FACTORS)[number];
 
 export type SignInForm = {
   readonly step: SignInStep;

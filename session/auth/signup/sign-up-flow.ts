@@ -10,10 +10,10 @@ import {
 } from '@/session/auth/provider-action';
 import type { SignupRecovery } from '@/session/pending-signup';
 
-export type SignUpStep = 'data' | 'code' | 'activate';
+type SignUpStep = 'data' | 'code' | 'activate';
 
 /** Without an invitation ("none") anybody may sign up. */
-export type InvitationState = 'none' | 'loading' | 'valid' | 'invalid' | 'error';
+type InvitationState = 'none' | 'loading' | 'valid' | 'invalid' | 'error';
 
 export type SignUpForm = {
   readonly step: SignUpStep;
@@ -60,7 +60,7 @@ export const isLocked = ({ busy, recordRead, invitationState }: SignUpForm): boo
 const sameEmail = (one: string, other: string) => normalizarEmail(one) === normalizarEmail(other);
 
 /** What the provider holds of a sign-up. */
-export type SignUpProgress = {
+type SignUpProgress = {
   readonly id?: string;
   readonly status: string | null;
   readonly hasPassword: boolean;
@@ -68,7 +68,7 @@ export type SignUpProgress = {
 };
 
 /** Its values are those after its last operation. */
-export type SignUpAttempt = SignUpProgress & {
+type SignUpAttempt = SignUpProgress & {
   password: (params: { emailAddress: string; password: string }) => Operation;
   verifications: {
     sendEmailCode: () => Operation;
