@@ -1,4 +1,5 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { esperarMudanca } from './support/ate-ver';
 import { aba, botao, entrar, expect, test } from './support/test';
 
 const filtro = (page: Page, name: string) =>
@@ -6,20 +7,11 @@ const filtro = (page: Page, name: string) =>
 const dia = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const folha = (page: Page, name: string) => page.getByRole('dialog', { name });
 
-type Relogio = { avancar: (ms: number) => Promise<void> };
-
 async function abrirAgenda(page: Page, email = 'ana@orvu.test') {
   await entrar(page, email);
   await aba(page, 'Agenda').click();
   await expect(dia(page, 'Quarta, 10 de março')).toBeVisible();
 }
-
-/** Until the app has asked the church again: when it will depends on when its last answer came. */
-const esperarMudanca = (relogio: Relogio, alvo: Locator, vezes = 1) =>
-  expect(async () => {
-    await relogio.avancar(20_000);
-    await expect(alvo).toHaveCount(vezes, { timeout: 1_000 });
-  }).toPass();
 
 test('what comes next, a day of the week and the whole month', async ({ page }) => {
   await abrirAgenda(page);

@@ -1,7 +1,7 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { fazerCheckin } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
-import { ateVer } from './support/ate-ver';
+import { ateVer, esperarMudanca } from './support/ate-ver';
 import { aba, entrar, expect, test, titulo } from './support/test';
 
 const HOJE = '2027-03-10';
@@ -10,13 +10,6 @@ const HORA = 3_600_000;
 const cartao = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const aviso = (page: Page) =>
   page.getByRole('alert').filter({ hasText: 'Não foi possível atualizar todos os dados' });
-
-/** The line is tried again after a while of its own. */
-const ateSumir = (relogio: { avancar: (ms: number) => Promise<void> }, alvo: Locator) =>
-  expect(async () => {
-    await relogio.avancar(20_000);
-    await expect(alvo).toHaveCount(0, { timeout: 1_000 });
-  }).toPass();
 
 const crianca = ({ church }: RunningChurch, quem: string) => {
   const registro = church.criancas.get(`crianca-${quem}`);
@@ -152,7 +145,7 @@ test('without a connection the code for the door stays, and the notice goes by i
   await expect(codigo).toBeVisible();
 
   await context.setOffline(false);
-  await ateSumir(relogio, aviso(page));
+  await esperarMudanca(relogio, aviso(page), 0);
   await expect(codigo).toBeVisible();
 });
 

@@ -10,3 +10,17 @@ export async function ateVer(page: Page, alvo: Locator) {
     await expect(alvo).toBeVisible({ timeout: 100 });
   }).toPass();
 }
+
+/**
+ * Lets time pass, for the church too, until the app has asked again and something shows, or has gone
+ * (`vezes` 0): when it asks depends on when its last answer came.
+ */
+export const esperarMudanca = (
+  relogio: { avancar: (ms: number) => Promise<void> },
+  alvo: Locator,
+  vezes = 1,
+) =>
+  expect(async () => {
+    await relogio.avancar(20_000);
+    await expect(alvo).toHaveCount(vezes, { timeout: 1_000 });
+  }).toPass();

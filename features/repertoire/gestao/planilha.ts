@@ -2,6 +2,8 @@ import type { LinhaDaPlanilha } from '@/core/data/repertoire-import';
 import { minutosESegundos } from '@/core/domain/musical-keys';
 import { semAcento } from '@/core/domain/sem-acento';
 
+// Leaders import their spreadsheets through the church's panel so far: no screen of the app reads one yet.
+
 export type TabelaLida = { cabecalho: string[]; linhas: string[][] };
 
 const temTexto = (texto: string) => texto.trim() !== '';

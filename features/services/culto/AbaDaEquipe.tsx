@@ -25,6 +25,7 @@ import {
   type VagaDaFuncao,
 } from '@/features/services/culto/equipe';
 import { SeloDoResumo } from '@/features/services/culto/SeloDoResumo';
+import { textosDaLinha } from '@/features/services/textos-da-linha';
 
 /** What the rows need to know of who looks at them. */
 type Vista = {
@@ -167,12 +168,12 @@ function LinhaDaPessoa({ membro, indice, vista }: LinhaDaPessoaProps) {
       accessibilityLabel={[titulo, ESTADO_NA_EQUIPE[estado].rotulo, ...funcoes].join(', ')}
       style={estilos.linha}
       inicio={<AvatarDaEquipe nome={nome} foto={foto} estado={estado} baseUrl={vista.baseUrl} />}
-      titulo={<Text style={estilos.nome}>{titulo}</Text>}
+      titulo={<Text style={estilos.titulo}>{titulo}</Text>}
       subtitulo={
         <>
           <Situacao estado={estado} detalhe={funcoes.join(' · ')} />
           {vista.mostrarMotivo && estado === 'substituto' && motivo ? (
-            <Text style={estilos.motivo}>{`“${motivo}”`}</Text>
+            <Text style={[estilos.detalhe, { fontStyle: 'italic' }]}>{`“${motivo}”`}</Text>
           ) : null}
         </>
       }
@@ -218,7 +219,7 @@ function LinhaDaVaga({ vaga, indice, primeira, aoEscalar }: LinhaDaVagaProps) {
           <UserRoundPlus size={19} color={alerta} />
         </View>
       }
-      titulo={<Text style={[estilos.nome, { color: alerta }]}>{titulo}</Text>}
+      titulo={<Text style={[estilos.titulo, { color: alerta }]}>{titulo}</Text>}
       subtitulo={
         <Text style={estilos.detalhe}>{aoEscalar ? `${funcao} · toque para escalar` : funcao}</Text>
       }
@@ -270,8 +271,8 @@ function CartaoDaFuncao({ funcao, vista }: { funcao: FuncaoDaEquipe; vista: Vist
         style={estilos.cabeca}
       >
         <Icone size={18} color={texto} />
-        <Text style={[estilos.nome, { flex: 1 }]}>{nome}</Text>
-        <Text style={estilos.conta}>{`${confirmados}/${pessoas.length}`}</Text>
+        <Text style={[estilos.titulo, { flex: 1 }]}>{nome}</Text>
+        <Text style={estilos.numero}>{`${confirmados}/${pessoas.length}`}</Text>
       </View>
       {pessoas.map((pessoa, i) => {
         const titulo = tituloDe(pessoa, vista);
@@ -289,7 +290,7 @@ function CartaoDaFuncao({ funcao, vista }: { funcao: FuncaoDaEquipe; vista: Vist
                 tamanho={36}
               />
             }
-            titulo={<Text style={estilos.nome}>{titulo}</Text>}
+            titulo={<Text style={estilos.titulo}>{titulo}</Text>}
             subtitulo={<Situacao estado={pessoa.estado} />}
           />
         );
@@ -311,23 +312,10 @@ const estilos = StyleSheet.create({
   selos: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 });
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
+    ...textosDaLinha[esquema],
     linha: { minHeight: 64 },
-    nome: { fontFamily: theme.fonts.semibold, fontSize: 15, lineHeight: 21, color: cores.texto },
-    detalhe: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
-    motivo: {
-      fontFamily: theme.fonts.regular,
-      fontStyle: 'italic',
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
     vaga: {
       width: 42,
       height: 42,
@@ -343,12 +331,6 @@ const porTema = porEsquema(({ cores }) =>
       minHeight: 48,
       paddingVertical: 10,
       paddingHorizontal: 16,
-    },
-    conta: {
-      fontFamily: theme.fonts.mono,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
     },
   }),
 );

@@ -6,13 +6,14 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
-import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { nomesDasReferencias } from '@/features/repertoire/filtros';
 import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 import { SeloDoTom } from '@/features/services/SeloDoTom';
+import { textosDaLinha } from '@/features/services/textos-da-linha';
 
 type AbaDasMusicasProps = {
   ministerioId: string;
@@ -105,7 +106,7 @@ function LinhaDoCulto({ musica: resolvida, posicao, aoAbrir }: LinhaDoCultoProps
       onPress={musica && (() => aoAbrir(resolvida, posicao))}
       inicio={
         <View style={estilos.inicio}>
-          <Text maxFontSizeMultiplier={1.3} style={estilos.posicao}>
+          <Text maxFontSizeMultiplier={1.3} style={[estilos.numero, estilos.posicao]}>
             {posicao}
           </Text>
           <CapaDaMusica musica={musica} versao={versao} />
@@ -152,25 +153,12 @@ const estilosDasAcoes = {
   gap: 8,
 } as const;
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
+    ...textosDaLinha[esquema],
     inicio: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    posicao: {
-      minWidth: 18,
-      textAlign: 'right',
-      fontFamily: theme.fonts.mono,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
-    titulo: { fontFamily: theme.fonts.semibold, fontSize: 15, lineHeight: 21, color: cores.texto },
+    posicao: { minWidth: 18, textAlign: 'right' },
     detalhes: { alignItems: 'flex-start', gap: 2 },
-    detalhe: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
     observacao: { fontStyle: 'italic', color: cores.texto },
   }),
 );

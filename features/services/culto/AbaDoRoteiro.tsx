@@ -7,6 +7,7 @@ import { useTextos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { duracaoDoMomento, duracaoEmMinutos } from '@/features/services/horario';
 import type { MomentoCalculado, RoteiroCalculado } from '@/features/services/roteiro';
+import { textosDaLinha } from '@/features/services/textos-da-linha';
 
 /** "Música 2 · Tom G"; nothing for a song that isn't sung at the service. */
 export type DescreverMusica = (musicaId: string) => string | undefined;
@@ -101,27 +102,15 @@ function LinhaDoMomento({ momento, posicao, descreverMusica }: LinhaDoMomentoPro
       }
       titulo={<Text style={estilos.titulo}>{titulo}</Text>}
       subtitulo={detalhe && <Text style={estilos.detalhe}>{detalhe}</Text>}
-      fim={<Text style={estilos.duracao}>{quanto}</Text>}
+      fim={<Text style={estilos.numero}>{quanto}</Text>}
     />
   );
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
+    ...textosDaLinha[esquema],
     inicio: { minWidth: 44 },
     hora: { fontFamily: theme.fonts.mono, fontSize: 14, lineHeight: 20, color: cores.texto },
-    titulo: { fontFamily: theme.fonts.semibold, fontSize: 15, lineHeight: 21, color: cores.texto },
-    detalhe: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
-    duracao: {
-      fontFamily: theme.fonts.mono,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
   }),
 );

@@ -3,7 +3,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight } from '@/design/icons';
 import { Linha } from '@/design/kit/Linha';
-import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
+import { textosDaLinha } from '@/features/services/textos-da-linha';
 
 type ItemDeInfoProps = {
   Icone: LucideIcon;
@@ -55,8 +56,9 @@ export function ItemDeInfo({
   );
 }
 
-const porTema = porEsquema(({ cores }) =>
+const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
+    ...textosDaLinha[esquema],
     linha: { minHeight: 60 },
     icone: {
       width: 36,
@@ -65,13 +67,6 @@ const porTema = porEsquema(({ cores }) =>
       justifyContent: 'center',
       borderRadius: raios.controle,
       backgroundColor: cores.superficie2,
-    },
-    titulo: { fontFamily: theme.fonts.semibold, fontSize: 15, lineHeight: 21, color: cores.texto },
-    detalhe: {
-      fontFamily: theme.fonts.regular,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
     },
     fim: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   }),

@@ -16,10 +16,11 @@ import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
 import { BuscarNoRepertorio } from '@/features/services/editores/BuscarNoRepertorio';
 import { EscolherVersao } from '@/features/services/editores/EscolherVersao';
-import { LinhaDeEditor, useTextosDaLinha } from '@/features/services/editores/LinhaDeEditor';
+import { LinhaDeEditor } from '@/features/services/editores/LinhaDeEditor';
 import { devolver, type Removido } from '@/features/services/editores/removido';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
 import { SeloDoTom } from '@/features/services/SeloDoTom';
+import { useTextosDaLinha } from '@/features/services/textos-da-linha';
 
 type AlterarMusicasProps = {
   /** What the editor begins with. It doesn't begin again when this changes: give it another `key`. */
@@ -198,8 +199,8 @@ function MusicaNaLista({
         disabled={!musica}
         onPress={aoAbrir}
       >
-        <Text style={textos.marca}>{indice + 1}</Text>
-        <View style={textos.textos}>
+        <Text style={textos.numero}>{indice + 1}</Text>
+        <View style={textos.coluna}>
           <Text numberOfLines={3} style={textos.titulo}>
             {nome}
           </Text>

@@ -11,10 +11,11 @@ import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
 import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
 import { FormularioDoMomento } from '@/features/services/editores/FormularioDoMomento';
-import { LinhaDeEditor, useTextosDaLinha } from '@/features/services/editores/LinhaDeEditor';
+import { LinhaDeEditor } from '@/features/services/editores/LinhaDeEditor';
 import { devolver, type Removido } from '@/features/services/editores/removido';
 import { duracaoDoMomento, duracaoEmMinutos } from '@/features/services/horario';
 import { calcularRoteiro, type MomentoCalculado } from '@/features/services/roteiro';
+import { useTextosDaLinha } from '@/features/services/textos-da-linha';
 
 type EditorDeMomentosProps = {
   itens: readonly ItemDoRoteiro[];
@@ -165,8 +166,8 @@ function Momento({ momento, musica, aoAbrir }: MomentoProps) {
       rotulo={`${inicio ? `${inicio}, ` : ''}${item.titulo}. ${detalhe}. Editar`}
       onPress={aoAbrir}
     >
-      {inicio ? <Text style={textos.marca}>{inicio}</Text> : null}
-      <View style={textos.textos}>
+      {inicio ? <Text style={textos.numero}>{inicio}</Text> : null}
+      <View style={textos.coluna}>
         <Text numberOfLines={2} style={textos.titulo}>
           {item.titulo}
         </Text>

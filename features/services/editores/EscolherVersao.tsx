@@ -18,7 +18,7 @@ import {
   concluirEscolha,
   trocarVersao,
 } from '@/features/services/editores/escolha-da-versao';
-import { useTextosDaLinha } from '@/features/services/editores/LinhaDeEditor';
+import { useTextosDaLinha } from '@/features/services/textos-da-linha';
 import { comEspaco } from '@/platform/space-key';
 
 type EscolherVersaoProps = {
@@ -158,7 +158,7 @@ function OpcaoDeVersao({ versao, primeira, escolhida, aoEscolher }: OpcaoDeVersa
       <View style={[linha.marca, escolhida && linha.marcada]}>
         {escolhida ? <View style={linha.miolo} /> : null}
       </View>
-      <View style={textos.textos}>
+      <View style={textos.coluna}>
         <Text style={textos.titulo}>{versao.nome}</Text>
         {detalhe ? <Text style={textos.detalhe}>{detalhe}</Text> : null}
       </View>

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { textos } from '@/design/textos';
-import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 
 type LinhaDeEditorProps = {
   primeira?: boolean;
@@ -22,9 +21,6 @@ export function LinhaDeEditor({ primeira = false, children, fim }: LinhaDeEditor
     </View>
   );
 }
-
-/** The texts of such a row. */
-export const useTextosDaLinha = () => textosDaLinha[useEsquemaDeCor()];
 
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
@@ -47,25 +43,5 @@ const porTema = porEsquema(({ cores }) =>
       gap: 10,
     },
     fim: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
-  }),
-);
-
-const textosDaLinha = porEsquema(({ cores, esquema }) =>
-  StyleSheet.create({
-    textos: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 0, gap: 2 },
-    titulo: {
-      fontFamily: theme.fonts.semibold,
-      fontSize: 15,
-      lineHeight: 20,
-      color: cores.texto,
-    },
-    detalhe: textos[esquema].ajudaDoCampo,
-    /** A time or a number before the others. */
-    marca: {
-      fontFamily: theme.fonts.mono,
-      fontSize: 13,
-      lineHeight: 18,
-      color: cores.textoSecundario,
-    },
   }),
 );

@@ -13,7 +13,7 @@ import { type EnviosDoFormulario, novosEnvios } from '@/features/management/cria
 import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
-import { LinhaDeEditor, useTextosDaLinha } from '@/features/services/editores/LinhaDeEditor';
+import { LinhaDeEditor } from '@/features/services/editores/LinhaDeEditor';
 import { useRelerModelos } from '@/features/services/leituras';
 import { FormularioDoModelo } from '@/features/services/modelos/FormularioDoModelo';
 import {
@@ -21,6 +21,7 @@ import {
   type RascunhoDoModelo,
 } from '@/features/services/modelos/modelos-de-roteiro';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
+import { useTextosDaLinha } from '@/features/services/textos-da-linha';
 
 const ERRO = 'Não foi possível salvar o modelo. Verifique a conexão e tente de novo.';
 
@@ -141,7 +142,7 @@ function Modelo({ modelo, aoAbrir }: { modelo: ModeloDeRoteiro; aoAbrir: () => v
   const primeiros = itens.slice(0, 3).map(({ titulo }) => titulo);
   return (
     <BotaoDaLinha testID={`modelo-${id}`} rotulo={`${nome}, ${tamanho}. Editar`} onPress={aoAbrir}>
-      <View style={textos.textos}>
+      <View style={textos.coluna}>
         <Text style={textos.titulo}>{nome}</Text>
         <Text style={textos.detalhe}>{tamanho}</Text>
         {itens.length > 0 ? (
