@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { mensagemDoErro } from '@/features/management/acao';
 import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
 import {
   disponibilidadeOptions,
@@ -6,7 +7,7 @@ import {
 } from '@/features/schedules/disponibilidade/availability-data';
 import { CoupleScheduleCard } from '@/features/schedules/disponibilidade/CoupleScheduleCard';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
+import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
 import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 import { useMemberQuery } from '@/session/member-resources';
 
@@ -36,7 +37,7 @@ export function AcimaDasEscalas({
       <FaixaDeAviso aviso={aviso} />
       {falha ? (
         <FalhaDaLeitura
-          texto={mensagemDe(falha) || `Não foi possível atualizar ${oQue}.`}
+          texto={mensagemDoErro(falha, `Não foi possível atualizar ${oQue}.`)}
           aoTentar={aoTentar}
         />
       ) : null}

@@ -1,11 +1,8 @@
 import { ApiError } from '@/core/api/errors';
+import { mensagemDoErro } from '@/features/management/acao';
 import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 
 export const SEM_PERMISSAO = 'Você não tem permissão para acessar as escalas deste ministério.';
-
-/** What the church itself says of a failure. */
-export const mensagemDe = (error: Error): string =>
-  error instanceof ApiError ? error.message : '';
 
 type FalhaDaLeituraProps = { texto: string; aoTentar?: () => void };
 
@@ -26,10 +23,10 @@ export function FalhaDaPrimeiraLeitura({ error, oQue, aoTentar }: FalhaDaPrimeir
   if (status === 403) return <FalhaDaLeitura texto={SEM_PERMISSAO} />;
   return (
     <FalhaDaLeitura
-      texto={
-        mensagemDe(error) ||
-        `Não foi possível carregar ${oQue}. Verifique a conexão e tente novamente.`
-      }
+      texto={mensagemDoErro(
+        error,
+        `Não foi possível carregar ${oQue}. Verifique a conexão e tente novamente.`,
+      )}
       aoTentar={status === 404 ? undefined : aoTentar}
     />
   );

@@ -1,12 +1,12 @@
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
-import { ApiError } from '@/core/api/errors';
 import { ministryListOptions } from '@/core/data/ministries';
 import { HandHeart } from '@/design/icons';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { Screen, Title } from '@/design/screen';
 import { useCores } from '@/design/theme';
+import { mensagemDoErro } from '@/features/management/acao';
 import { Carregando } from '@/features/management/Carregando';
 import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { canAccessAvailability } from '@/features/ministry-shell/access';
@@ -56,10 +56,10 @@ export function AvailabilityScreen({ from, allowed }: AvailabilityScreenProps) {
     }
     return pagina(
       <FalhaDaLeitura
-        texto={
-          (lista.error instanceof ApiError && lista.error.message) ||
-          'Não foi possível carregar seus ministérios de serviço.'
-        }
+        texto={mensagemDoErro(
+          lista.error,
+          'Não foi possível carregar seus ministérios de serviço.',
+        )}
         aoTentar={() => lista.refetch()}
       />,
     );

@@ -7,7 +7,7 @@ import { Plus } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
-import { useAcao } from '@/features/management/acao';
+import { mensagemDoErro, useAcao } from '@/features/management/acao';
 import { Carregando } from '@/features/management/Carregando';
 import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
 import {
@@ -29,7 +29,7 @@ import {
   novaMarcacao,
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
-import { FalhaDaLeitura, mensagemDe } from '@/features/schedules/FalhaDaLeitura';
+import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
 import { useMemberQuery, useNativeHome } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
@@ -117,12 +117,12 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
       <FaixaDeAviso aviso={erroNaFolha ? null : comoFaixa(marcacao.aviso)} />
       {falha ? (
         <FalhaDaLeitura
-          texto={
-            mensagemDe(falha) ||
-            (falha === semEscalas
+          texto={mensagemDoErro(
+            falha,
+            falha === semEscalas
               ? 'Não foi possível carregar suas escalas.'
-              : 'Não foi possível carregar suas indisponibilidades.')
-          }
+              : 'Não foi possível carregar suas indisponibilidades.',
+          )}
           aoTentar={() => {
             if (leitura?.error) leitura.refetch();
             if (semEscalas) inicio?.refetch();
