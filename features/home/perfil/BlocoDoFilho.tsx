@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { FilhoDaFamilia } from '@/core/data/familia';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -13,6 +14,7 @@ type BlocoDoFilhoProps = {
   aoEditar: () => void;
   aoTrocarFoto: () => void;
   aoRemoverFoto: () => void;
+  children?: ReactNode;
 };
 
 export function BlocoDoFilho({
@@ -22,6 +24,7 @@ export function BlocoDoFilho({
   aoEditar,
   aoTrocarFoto,
   aoRemoverFoto,
+  children,
 }: BlocoDoFilhoProps) {
   const { linha } = useCores();
   const textos = useTextos();
@@ -64,6 +67,7 @@ export function BlocoDoFilho({
       ) : (
         <Text style={textos.ajudaDoCampo}>Peça à equipe Kids acesso para editar esta ficha.</Text>
       )}
+      {children}
     </View>
   );
 }

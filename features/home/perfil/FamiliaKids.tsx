@@ -24,7 +24,8 @@ import type { OrigemDaFoto } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 
-type Retorno = { texto: string; falhou: boolean };
+/** What became of the last action, told where it was begun: a family's card is longer than a screen. */
+type Retorno = { texto: string; falhou: boolean; filhoId: string | undefined };
 
 type Ficha = {
   /** Absent for a new child. */
@@ -82,7 +83,7 @@ export function FamiliaKids() {
     const texto = await gravacao;
     if (!vale()) return;
     fecharFicha();
-    setRetorno({ texto, falhou: false });
+    setRetorno({ texto, falhou: false, filhoId: filho?.id });
   };
 
   const trocarFoto = async (filho: FilhoDaFamilia, nova: NovaFoto) => {
@@ -93,7 +94,7 @@ export function FamiliaKids() {
     setTrocando(filho.id);
     const novo = await mudarFotoDoFilho(resources.api, filho, nova, vale);
     if (novo && vale()) {
-      setRetorno(novo);
+      setRetorno({ ...novo, filhoId: filho.id });
       await atualizarFamilia(resources.cache, resources.scope, vale);
     }
     fotoEmAndamento.current = false;
@@ -105,6 +106,9 @@ export function FamiliaKids() {
     if (fotoDe) depois.marcar(() => trocarFoto(fotoDe.filho, origem));
     fecharFoto();
   };
+
+  const retornoDe = (filhoId?: string) =>
+    retorno && retorno.filhoId === filhoId ? <TextoDoRetorno {...retorno} /> : null;
 
   return (
     <View style={{ gap: 8 }}>
@@ -122,6 +126,7 @@ export function FamiliaKids() {
         ) : familia ? (
           <>
             <BotaoLargo onPress={() => abrirFicha()}>Adicionar criança</BotaoLargo>
+            {retornoDe()}
             {familia.filhos.length === 0 && (
               <Text style={textos.textoSecundario}>Nenhuma criança vinculada à sua família.</Text>
             )}
@@ -134,18 +139,14 @@ export function FamiliaKids() {
                 aoEditar={() => abrirFicha(filho)}
                 aoTrocarFoto={() => setFotoDe({ filho, aberta: true })}
                 aoRemoverFoto={() => trocarFoto(filho, 'remover')}
-              />
+              >
+                {retornoDe(filho.id)}
+              </BlocoDoFilho>
             ))}
           </>
         ) : (
           <Text style={textos.textoSecundario}>Carregando família…</Text>
         )}
-        {retorno?.falhou ? <TextoDeErro texto={retorno.texto} /> : null}
-        {retorno && !retorno.falhou ? (
-          <View accessible role="status" aria-live="polite">
-            <Text style={textos.textoSecundario}>{retorno.texto}</Text>
-          </View>
-        ) : null}
       </Cartao>
 
       {ficha && familia && (
@@ -174,6 +175,16 @@ export function FamiliaKids() {
           </BotaoLargo>
         </View>
       </Folha>
+    </View>
+  );
+}
+
+function TextoDoRetorno({ texto, falhou }: Retorno) {
+  const { textoSecundario } = useTextos();
+  if (falhou) return <TextoDeErro texto={texto} />;
+  return (
+    <View accessible role="status" aria-live="polite">
+      <Text style={textoSecundario}>{texto}</Text>
     </View>
   );
 }
