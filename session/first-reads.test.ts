@@ -10,6 +10,7 @@ import {
   createHandClock,
   createHandLifecycle,
   createTestChurch,
+  SIGNED_OUT,
   settle,
 } from '@/session/test-world';
 
@@ -22,21 +23,8 @@ const { api } = createMobileApi({
 const cache = createDataCache();
 const scope = { baseUrl: api.baseUrl, sessionId: 's', userId: 'ana', access: 'member' } as const;
 
-const signedOut: SessionContextValue = {
-  session: { kind: 'loadingProfile' },
-  gate: null,
-  modes: [],
-  api: null,
-  cache: null,
-  sessionId: null,
-  onboarding: null,
-  requiredData: null,
-  cancelEntry: () => {},
-  retry: () => {},
-  signOut: async () => {},
-};
 const member: SessionContextValue = {
-  ...signedOut,
+  ...SIGNED_OUT,
   session: sessionFromProfile(
     meDtoToUser({ id: 'ana', ativo: true, status_aprovacao: 'aprovado', roles: ['membro'] }),
   ),
@@ -46,7 +34,7 @@ const member: SessionContextValue = {
 };
 
 test('the church is asked before the area is drawn, and what changes in between is not missed', async () => {
-  let value = signedOut;
+  let value = SIGNED_OUT;
   let change = () => {};
   const drawn = jest.fn(() => church.requests.map(({ path }) => path));
   subscribeAfterFirstReads({

@@ -14,26 +14,22 @@ import {
 } from '@/session/member-resources';
 import { SessionContext } from '@/session/session-provider';
 import type { SessionContextValue } from '@/session/session-value';
+import { SIGNED_OUT } from '@/session/test-world';
 
 jest.mock('@/session/app-lifecycle', () => ({
   createAppLifecycle: () => ({ isActive: () => false, subscribe: () => () => {} }),
 }));
 
 const approved = (role: string): SessionContextValue => ({
+  ...SIGNED_OUT,
   session: {
     kind: 'approved',
     profile: meDtoToUser({ id: 'ana', ativo: true, status_aprovacao: 'aprovado', roles: [role] }),
   },
-  gate: null,
   modes: ['member'],
   api: createApiClient({ baseUrl: 'https://igreja.example' }),
   cache: createDataCache(),
   sessionId: 'sessao',
-  onboarding: null,
-  requiredData: null,
-  cancelEntry: () => {},
-  retry: () => {},
-  signOut: async () => {},
 });
 
 function Frame({ children }: { children: ReactNode }) {

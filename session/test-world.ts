@@ -1,11 +1,27 @@
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import type { HttpReply, HttpTransport } from '@/platform/http';
 import type { ProviderSession, SignInPort } from '@/session/provider/sign-in-port';
+import type { SessionContextValue } from '@/session/session-value';
 
 /** Lets everything that waits for no timer run to its end. */
 export async function settle(): Promise<void> {
   for (let turn = 0; turn < 15; turn += 1) await new Promise((done) => setImmediate(done));
 }
+
+/** What the screens have while nobody is signed in; a test says what is different. */
+export const SIGNED_OUT: SessionContextValue = {
+  session: { kind: 'signedOut' },
+  gate: null,
+  modes: [],
+  api: null,
+  cache: null,
+  sessionId: null,
+  onboarding: null,
+  requiredData: null,
+  cancelEntry: () => {},
+  retry: () => {},
+  signOut: async () => {},
+};
 
 /** A clock that only the test moves. */
 export function createHandClock() {

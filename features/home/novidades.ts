@@ -6,6 +6,7 @@ import { churchToday } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { ehRegistro } from '@/core/domain/registro';
+import { esperaResposta } from '@/features/home/inicio/momento';
 import { read, write } from '@/platform/secure-storage';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -38,7 +39,7 @@ export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): N
   if (!home) return [];
   const novidades: Novidade[] = [];
   for (const escala of home.escalas) {
-    if (escala.confirmada !== undefined || escala.precisaSubstituto) continue;
+    if (!esperaResposta(escala)) continue;
     const hora = escala.horaInicio ? `, às ${horaCurta(escala.horaInicio)},` : '';
     novidades.push({
       id: `escala:${escala.escalaId}`,

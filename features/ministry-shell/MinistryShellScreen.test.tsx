@@ -17,6 +17,7 @@ import { MemberResourcesContext, useMemberQuery } from '@/session/member-resourc
 import type { MemberResources } from '@/session/member-watcher';
 import { SessionContext } from '@/session/session-provider';
 import type { SessionContextValue } from '@/session/session-value';
+import { SIGNED_OUT } from '@/session/test-world';
 
 jest.mock('@/session/app-lifecycle', () => ({
   createAppLifecycle: () => ({ isActive: () => true, subscribe: () => () => {} }),
@@ -112,17 +113,12 @@ beforeEach(() => {
   });
   recursos = { api, cache, scope };
   sessao = {
+    ...SIGNED_OUT,
     session: { kind: 'approved', profile },
-    gate: null,
     modes: ['member'],
     api,
     cache,
     sessionId: 's',
-    onboarding: null,
-    requiredData: null,
-    cancelEntry: () => {},
-    retry: () => {},
-    signOut: async () => {},
   };
 });
 afterEach(() => jest.useRealTimers());
