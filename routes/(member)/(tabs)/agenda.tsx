@@ -1,1 +1,1 @@
-export { Agenda as default } from '@/features/home/Agenda';
+export { Agenda as default } from '@/features/home/agenda/Agenda';
