@@ -77,13 +77,11 @@ export function useHome(): HomeState {
   );
 
   const refresh = useEffectEvent((cameBack: boolean) => {
-    const day = churchToday();
-    const access = homeAccess(session, home?.data);
+    const { kids, presence } = homeAccess(session, home?.data);
     // A check-in may open or close at any minute, and no table changes for it.
-    const windows = access.kids || access.presence;
-    if (resources && (cameBack || windows || day !== today)) {
-      renewDailyReads(resources.cache, resources.scope, day);
-      if (cameBack || windows) home?.refetch({ cancelRefetch: false });
+    if (resources && (cameBack || kids || presence)) {
+      renewDailyReads(resources.cache, resources.scope, churchToday());
+      home?.refetch({ cancelRefetch: false });
     }
     setNow(esteMinuto());
   });
@@ -96,7 +94,8 @@ export function useHome(): HomeState {
     return () => clearInterval(timer);
   }, [naFrente]);
 
-  // Yesterday's reads are dropped as soon as the day is over, which isn't on this clock's minute.
+  // The member's resources drop yesterday's reads as soon as the day is over, which isn't on this
+  // clock's minute.
   const day = useChurchToday();
   useEffect(() => {
     if (naFrente && day) refresh(false);
