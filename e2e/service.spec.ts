@@ -66,8 +66,14 @@ test('a leader chooses songs: church and band have what the screen says after ea
   await page.getByLabel('Observação (opcional)').fill('Na ceia');
   await botao(page, 'Pôr no culto').click();
   await botao(page, 'Subir O Pão que Repartimos').click();
-  await botao(page, 'Tirar Ponte do culto').click();
-  await botao(page, 'Tirar Depois do Deserto do culto').click();
+  // Where a song was taken out stands the next one, for whoever taps on.
+  const aTirar = (nome: string) => botao(page, `Tirar ${nome} do culto`);
+  const lugar = await aTirar('Ponte').boundingBox();
+  await aTirar('Ponte').click();
+  await expect(page.getByText('Ponte saiu do culto.')).toBeVisible();
+  const seguinte = await aTirar('Música fora do repertório').boundingBox();
+  expect(Math.abs((seguinte?.y ?? 0) - (lugar?.y ?? 0))).toBeLessThan(20);
+  await aTirar('Depois do Deserto').click();
   await botao(page, 'Desfazer').click();
   // As the phone's back button: out of the search, and not out of the sheet with all the work in it.
   await botao(page, 'Adicionar música').click();

@@ -23,7 +23,7 @@ export function useComecoDaVista(acima = 0): RefObject<Text | null> {
  * Brings back the list to where it stood when another view took its place; not where something new
  * above it is to be seen first.
  */
-export function useLugarDaLista(mostrada: boolean, comNovidade: boolean) {
+export function useLugarDaLista(mostrada: boolean, comNovidade = false) {
   const rolagem = useContext(RolagemContext);
   const deixado = useRef<number>(null);
   useEffect(() => {

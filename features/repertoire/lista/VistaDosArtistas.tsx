@@ -36,7 +36,7 @@ export function VistaDosArtistas({
 }: VistaDosArtistasProps) {
   const naLista = aberto === null;
   const pagina = usePaginacao(filtrarArtistas(artistas, busca), busca, naLista);
-  useLugarDaLista(naLista, false);
+  useLugarDaLista(naLista);
   return (
     <FadeIn key={aberto}>
       {naLista ? (

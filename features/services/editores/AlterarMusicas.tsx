@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Repertorio } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
@@ -14,7 +14,10 @@ import { useCores } from '@/design/theme';
 import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
 import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
-import { BuscarNoRepertorio } from '@/features/services/editores/BuscarNoRepertorio';
+import {
+  ALTURA_NA_FOLHA,
+  BuscarNoRepertorio,
+} from '@/features/services/editores/BuscarNoRepertorio';
 import { EscolherVersao } from '@/features/services/editores/EscolherVersao';
 import { LinhaDeEditor } from '@/features/services/editores/LinhaDeEditor';
 import { devolver, type Removido } from '@/features/services/editores/removido';
@@ -54,7 +57,9 @@ export function AlterarMusicas({
   const [lista, setLista] = useState<MusicaDoCulto[]>(() => [...inicial]);
   const [vista, setVista] = useState<Vista>(null);
   const [tirada, setTirada] = useState<Removido<MusicaDoCulto> | null>(null);
-  useLugarDaLista(vista === null, tirada !== null);
+  useLugarDaLista(vista === null);
+  // The sheet neither shrinks with its list nor grows for the search: the songs keep their places.
+  const { height } = useWindowDimensions();
 
   const mudar = (nova: MusicaDoCulto[], removida: Removido<MusicaDoCulto> | null = null) => {
     setLista(nova);
@@ -99,17 +104,10 @@ export function AlterarMusicas({
   // Rows keep their identity while they move, and one song may stand here twice.
   const chaves = chavesUnicas(lista.map(({ musicaId }) => musicaId));
   return (
-    <View style={estilos.editor}>
+    <View style={[estilos.editor, aoSalvar && { minHeight: height * ALTURA_NA_FOLHA }]}>
       <BotaoLargo secundaria disabled={ocupado} onPress={() => setVista('busca')}>
         Adicionar música
       </BotaoLargo>
-      {tirada ? (
-        <AvisoDoRascunho
-          texto={`${resolverMusica(tirada.item, repertorio).musica?.titulo ?? 'A música'} saiu do culto.`}
-          ocupado={ocupado}
-          aoDesfazer={() => mudar(devolver(lista, tirada))}
-        />
-      ) : null}
       {lista.length === 0 ? (
         <Vazio titulo="Nenhuma música neste culto">
           Toque em “Adicionar música” para escolher do repertório.
@@ -136,16 +134,26 @@ export function AlterarMusicas({
           ))}
         </Cartao>
       )}
-      {aoSalvar ? (
-        <BotaoLargo
-          testID="salvar-musicas"
-          ocupado={ocupado}
-          disabled={igual && !salvarDeNovo}
-          onPress={() => aoSalvar(lista)}
-        >
-          {ocupado ? 'Salvando…' : 'Salvar músicas'}
-        </BotaoLargo>
-      ) : null}
+      {/* Above the list it would push another song under the finger than the next one. */}
+      <View style={estilos.pe}>
+        {tirada ? (
+          <AvisoDoRascunho
+            texto={`${resolverMusica(tirada.item, repertorio).musica?.titulo ?? 'A música'} saiu do culto.`}
+            ocupado={ocupado}
+            aoDesfazer={() => mudar(devolver(lista, tirada))}
+          />
+        ) : null}
+        {aoSalvar ? (
+          <BotaoLargo
+            testID="salvar-musicas"
+            ocupado={ocupado}
+            disabled={igual && !salvarDeNovo}
+            onPress={() => aoSalvar(lista)}
+          >
+            {ocupado ? 'Salvando…' : 'Salvar músicas'}
+          </BotaoLargo>
+        ) : null}
+      </View>
     </View>
   );
 }
@@ -216,4 +224,4 @@ function MusicaNaLista({
   );
 }
 
-const estilos = StyleSheet.create({ editor: { gap: 14 } });
+const estilos = StyleSheet.create({ editor: { gap: 14 }, pe: { gap: 14, marginTop: 'auto' } });

@@ -17,6 +17,9 @@ import { buscarNoRepertorio } from '@/features/services/musicas-do-culto';
 /** Who looks further down than this is quicker with another word. */
 const LIMITE = 60;
 
+/** Of the window: a sheet with this much in it is nearly as high as sheets get. */
+export const ALTURA_NA_FOLHA = 0.68;
+
 type BuscarNoRepertorioProps = {
   repertorio?: Repertorio;
   carregando: boolean;
@@ -37,7 +40,7 @@ export function BuscarNoRepertorio({
   // A sheet is as high as what it holds, and the field would move about under the finger.
   const { height } = useWindowDimensions();
   return (
-    <View style={{ gap: 12, minHeight: height * 0.72 }}>
+    <View style={{ gap: 12, minHeight: height * ALTURA_NA_FOLHA }}>
       <CabecaDaVista titulo="Escolher do repertório" aoVoltar={aoVoltar} />
       {!repertorio ? (
         <View accessible role="status" aria-live="polite">
