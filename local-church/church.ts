@@ -93,6 +93,8 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
   return {
     /** Every decision that depends on the time asks here. */
     now,
+    /** What the clock on the church's wall says: `dia` YYYY-MM-DD, `hora` HH:MM. */
+    agora: () => naIgreja(now()),
     /** Changes with each start, which tells the phones to read everything again. */
     instancia: randomUUID(),
     versions: (): Readonly<Record<string, number>> => versions,

@@ -5,7 +5,6 @@ import { leituraId, type Mensagem } from '@/local-church/registros/conversas';
 import type { Escala } from '@/local-church/registros/escalas';
 import type { Ministerio } from '@/local-church/registros/ministerios';
 import type { Perfil } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 /** One channel as one person finds it through one of its ministries. */
 export type Canal = {
@@ -35,7 +34,7 @@ export function canalDaEscala(church: Church, escala: Escala): Canal {
     canal: `escala:${escala.id}`,
     conversa: `escala:${escala.id}`,
     ministerios: [escala.ministerio_id],
-    arquivado: horarioDa(church, escala).data < naIgreja(church.now()).dia,
+    arquivado: horarioDa(church, escala).data < church.agora().dia,
   };
 }
 

@@ -7,7 +7,7 @@ import {
   type RespostaDeDisponibilidade,
   respostaId,
 } from '@/local-church/registros/disponibilidade';
-import { diaDaSemana, naIgreja } from '@/local-church/tempo';
+import { diaDaSemana } from '@/local-church/tempo';
 
 /** Why a person cannot serve on a day; null when nothing is known against it. */
 export function motivoDaAusencia(church: Church, pessoaId: string, dia: string): string | null {
@@ -28,7 +28,7 @@ export function motivoDaAusencia(church: Church, pessoaId: string, dia: string):
  * days the team had already seen the name there.
  */
 export function tirarDasEscalas(church: Church, pessoaId: string, de: string, ate: string) {
-  const { dia: hoje } = naIgreja(church.now());
+  const { dia: hoje } = church.agora();
   const dias = new Set<string>();
   for (const escala of church.escalas.rows()) {
     const { data } = horarioDa(church, escala);

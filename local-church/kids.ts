@@ -2,7 +2,6 @@ import { randomInt, randomUUID } from 'node:crypto';
 import type { Church } from '@/local-church/church';
 import { por } from '@/local-church/ordem';
 import type { Checkin, Crianca, Responsavel, Sala } from '@/local-church/registros/kids';
-import { naIgreja } from '@/local-church/tempo';
 
 export type Motivo = 'Disponivel' | 'SemTurma' | 'SemSalaAberta' | 'JaFezCheckin' | 'JaSaiu';
 
@@ -42,7 +41,7 @@ export const nomeDaTurma = (church: Church, crianca: Crianca) =>
 
 /** Today's check-ins with their rooms, those of children who have left included. */
 export function checkinsDeHoje(church: Church): { checkin: Checkin; sala: Sala }[] {
-  const { dia } = naIgreja(church.now());
+  const { dia } = church.agora();
   return church.checkins.rows().flatMap((checkin) => {
     const sala = church.salas.get(checkin.sala_id);
     return sala?.data === dia ? [{ checkin, sala }] : [];
@@ -57,7 +56,7 @@ export function situacaoDa(
   const daCrianca = checkinsDeHoje(church).filter((c) => c.checkin.crianca_id === crianca.id);
   const sala = church.salas
     .rows()
-    .find((s) => s.turma_id === crianca.turma_id && aberta(s, naIgreja(church.now())));
+    .find((s) => s.turma_id === crianca.turma_id && aberta(s, church.agora()));
   const motivo: Motivo = !crianca.turma_id
     ? 'SemTurma'
     : daCrianca.some(({ checkin }) => !checkin.saida_em)

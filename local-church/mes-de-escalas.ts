@@ -10,7 +10,6 @@ import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
 import type { Escala, Lugar, Posto } from '@/local-church/registros/escalas';
 import type { Pessoa } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 type Situacao = 'cancelado' | 'passou' | 'vazio' | 'vaga' | 'rascunho' | 'publicada';
 
@@ -36,7 +35,7 @@ const vagasDe = (postos: Posto[], itens: Lugar[]) =>
 
 /** A ministry's month as its leaders build it: every service, and everybody who could serve. */
 export function mesDeEscalas(church: Church, ministerioId: string, mes: string) {
-  const agora = naIgreja(church.now());
+  const agora = church.agora();
   const pedido = pedidoDoMes(church, ministerioId, mes);
   const vinculos = church.vinculos.rows().filter((v) => v.ministerio_id === ministerioId);
   const equipe = vinculos

@@ -5,7 +5,6 @@ import { pessoaDe } from '@/local-church/api/conta';
 import { dia, type Env, lerCorpo, recusar } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import type { Perfil } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 /** The office sometimes has nothing but the address with which somebody signed up. */
 const serveDeNome = (nome: string) => nome.trim() !== '' && !nome.includes('@');
@@ -58,7 +57,7 @@ export function rotasDoCadastro(church: Church) {
     .put('/me/cadastro', async (c) => {
       const perfil = c.get('perfil');
       const { nome, ...contato } = await lerCorpo(c, Cadastro);
-      if ((contato.data_nascimento ?? '') > naIgreja(church.now()).dia) {
+      if ((contato.data_nascimento ?? '') > church.agora().dia) {
         recusar(400, 'A data de nascimento não pode estar no futuro.');
       }
       const pessoa = pessoaDe(church, perfil);

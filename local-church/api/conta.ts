@@ -5,7 +5,6 @@ import type { Church } from '@/local-church/church';
 import { aprovado, permissoesDe } from '@/local-church/direitos';
 import { excluirConta } from '@/local-church/perfis';
 import type { Perfil, Pessoa } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 export function pessoaDe(church: Church, perfil: Perfil): Pessoa {
   return church.pessoas.get(perfil.pessoa_id) ?? recusar(409, 'Sua ficha não foi encontrada.');
@@ -105,7 +104,7 @@ const DadosObrigatorios = z.object({ data_nascimento: dia.optional(), sexo: sexo
 
 export function rotasDaConta(church: Church) {
   const naoNoFuturo = (nascimento: string | null | undefined) => {
-    if (nascimento && nascimento > naIgreja(church.now()).dia) {
+    if (nascimento && nascimento > church.agora().dia) {
       recusar(400, 'A data de nascimento não pode estar no futuro.');
     }
   };

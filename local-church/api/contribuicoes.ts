@@ -2,14 +2,13 @@ import { Hono } from 'hono';
 import { type Env, ministerioCom, recusar } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import { por } from '@/local-church/ordem';
-import { naIgreja } from '@/local-church/tempo';
 
 /** What one member gives to a ministry. No ministry charges a monthly due so far. */
 export const rotasDasContribuicoes = (church: Church) =>
   new Hono<Env>().get('/financeiro/minhas', (c) => {
     const { id } = ministerioCom(church, c, 'area_do_membro');
     const { pessoa_id } = c.get('perfil');
-    const ano = c.req.query('ano') ?? naIgreja(church.now()).dia.slice(0, 4);
+    const ano = c.req.query('ano') ?? church.agora().dia.slice(0, 4);
     if (!/^\d{4}$/.test(ano)) recusar(400, 'Informe um ano válido.');
     const pagamentos = church.lancamentos
       .rows()

@@ -17,7 +17,6 @@ import {
   respostaId,
 } from '@/local-church/registros/disponibilidade';
 import type { Perfil } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 const motivo = z
   .string()
@@ -28,7 +27,7 @@ const Periodo = z.object({ data_inicio: dia, data_fim: dia, motivo });
 
 /** What a member says about his or her own time, for all ministries at once. */
 export function rotasDaDisponibilidade(church: Church) {
-  const hoje = () => naIgreja(church.now()).dia;
+  const hoje = () => church.agora().dia;
 
   const naRede = ({ pessoa_id: _, ...indisponibilidade }: Indisponibilidade) => indisponibilidade;
 

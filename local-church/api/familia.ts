@@ -6,7 +6,6 @@ import { dia, type Env, lerCorpo, recusar, texto } from '@/local-church/api/requ
 import type { Church } from '@/local-church/church';
 import { filhosDe, nomeDaTurma } from '@/local-church/kids';
 import type { Crianca } from '@/local-church/registros/kids';
-import { naIgreja } from '@/local-church/tempo';
 
 const ate = (limite: number) => z.string().trim().max(limite, `Use até ${limite} caracteres.`);
 const nota = ate(500);
@@ -55,7 +54,7 @@ const revisaoDa = (crianca: Crianca) =>
 
 /** The children as their parents keep them. */
 export function rotasDaFamilia(church: Church) {
-  const hoje = () => naIgreja(church.now()).dia;
+  const hoje = () => church.agora().dia;
 
   function filhoEditavel(c: Context<Env>): Crianca {
     const filho =

@@ -6,7 +6,7 @@ import { escalasPublicadas, lugaresDe, respostaDe } from '@/local-church/escalas
 import { filhosDe, type Motivo, nomeDaTurma, situacaoDa } from '@/local-church/kids';
 import { por } from '@/local-church/ordem';
 import type { Perfil } from '@/local-church/registros/pessoas';
-import { naIgreja, somarDias } from '@/local-church/tempo';
+import { somarDias } from '@/local-church/tempo';
 
 /** The home knows fewer reasons than the check-in. */
 const MOTIVOS: Record<Motivo, string> = {
@@ -20,7 +20,7 @@ const MOTIVOS: Record<Motivo, string> = {
 const DIAS_DOS_ANIVERSARIOS = 7;
 
 export function rotasDoInicio(church: Church) {
-  const hoje = () => naIgreja(church.now()).dia;
+  const hoje = () => church.agora().dia;
 
   const escalasDe = (perfil: Perfil) =>
     church.ministerios

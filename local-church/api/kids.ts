@@ -13,7 +13,6 @@ import {
 import { por } from '@/local-church/ordem';
 import type { Checkin, Crianca, Sala } from '@/local-church/registros/kids';
 import type { Perfil } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 const escolhidas = z.array(z.string()).min(1, 'Selecione ao menos uma criança.');
 
@@ -93,7 +92,7 @@ export function rotasDoKids(church: Church) {
 
   function proximaAbertura(criancas: Crianca[]) {
     const turmas = new Set(criancas.map((crianca) => crianca.turma_id));
-    const agora = naIgreja(church.now());
+    const agora = church.agora();
     return (
       church.salas
         .rows()

@@ -7,12 +7,11 @@ import { lugaresDe } from '@/local-church/escalas';
 import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
 import type { Perfil } from '@/local-church/registros/pessoas';
-import { naIgreja } from '@/local-church/tempo';
 
 export function rotasDaPresenca(church: Church) {
   /** Today's service whose check-in is open, else the next to open, else the last one. */
   function cultoAtual() {
-    const { dia, hora } = naIgreja(church.now());
+    const { dia, hora } = church.agora();
     const cultos = church.eventos
       .rows()
       .filter((e) => e.data === dia && e.tipo === 'culto' && !e.cancelado)
