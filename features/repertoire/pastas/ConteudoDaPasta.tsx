@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Pasta } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
-import { juntarCampos } from '@/core/domain/juntar-mudancas';
 import { Folder } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -18,22 +17,20 @@ import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import { Marca } from '@/features/repertoire/Marca';
 import { FolhaDaPasta } from '@/features/repertoire/pastas/FolhaDaPasta';
 import { FolhaDeAdicionar } from '@/features/repertoire/pastas/FolhaDeAdicionar';
-import { type DadosDaPasta, dadosDaPasta } from '@/features/repertoire/pastas/FormularioDaPasta';
 import {
   apagarPasta,
   criarPastaNoRepertorio,
-  type MudancaDaPasta,
   mudarPasta,
 } from '@/features/repertoire/pastas/gravar-pasta';
 import { LinhaDaPasta } from '@/features/repertoire/pastas/LinhaDaPasta';
 import {
-  devolverItem,
-  type ItemDaPastaResolvido,
-  juntarMusicas,
-  moverItem,
-  resolverItens,
-  tirarItem,
-} from '@/features/repertoire/pastas/pastas';
+  moverNaPasta,
+  type PassoNaPasta,
+  porNaPasta,
+  renomearPasta,
+  tirarDaPasta,
+} from '@/features/repertoire/pastas/passos-na-pasta';
+import { resolverItens } from '@/features/repertoire/pastas/pastas';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 
 type ConteudoDaPastaProps = {
@@ -78,12 +75,7 @@ export function ConteudoDaPasta({
    */
   const emDuvida = useRef<Pasta | null>(null);
 
-  /** `voltar` makes the undo from the folder as it was. */
-  const mudar = async (
-    texto: string,
-    mudanca: MudancaDaPasta,
-    voltar: (antes: Pasta) => MudancaDaPasta,
-  ) => {
+  const mudar = async ({ texto, mudanca, voltar }: PassoNaPasta) => {
     if (!gestao) return false;
     const lugar = { resources: gestao.resources, ministerioId };
     return executar(async () => {
@@ -101,49 +93,9 @@ export function ConteudoDaPasta({
     });
   };
 
-  const mover = ({ chave, musica }: ItemDaPastaResolvido, passo: -1 | 1) => {
-    const vizinha = itens[itens.findIndex((outro) => outro.chave === chave) + passo]?.chave;
-    const andar =
-      (quanto: -1 | 1): MudancaDaPasta =>
-      (atual, todas) => ({ itens: moverItem(atual.itens, todas, { chave, vizinha }, quanto) });
-    return mudar(`${musica.titulo} ${passo === -1 ? 'subiu' : 'desceu'}.`, andar(passo), () =>
-      andar(passo === -1 ? 1 : -1),
-    );
-  };
-
-  const tirar = ({ chave, musica }: ItemDaPastaResolvido) => {
-    setTirando(null);
-    return mudar(
-      `${musica.titulo} saiu da pasta.`,
-      (atual) => ({ itens: tirarItem(atual.itens, chave) }),
-      (antes) => (atual) => ({ itens: devolverItem(atual.itens, antes.itens, chave) }),
-    );
-  };
-
-  const adicionar = async (ids: readonly string[]) => {
-    const feito = await mudar(
-      ids.length === 1 ? '1 música adicionada.' : `${ids.length} músicas adicionadas.`,
-      (atual) => ({ itens: juntarMusicas(atual.itens, ids) }),
-      (antes) => {
-        const ja = new Set(antes.itens.map(({ musicaId }) => musicaId));
-        const novas = new Set(ids.filter((id) => !ja.has(id)));
-        return (atual) => ({ itens: atual.itens.filter(({ musicaId }) => !novas.has(musicaId)) });
-      },
-    );
-    if (feito) setFolha(null);
-  };
-
-  const salvar = async (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => {
-    const feito = await mudar(
-      `${dados.nome} salva.`,
-      (atual) => juntarCampos({ antes: aoAbrir, deles: dadosDaPasta(atual), minha: dados }),
-      (antes) => {
-        const eram = dadosDaPasta(antes);
-        const ficaram = juntarCampos({ antes: aoAbrir, deles: eram, minha: dados });
-        return (atual) => juntarCampos({ antes: ficaram, deles: dadosDaPasta(atual), minha: eram });
-      },
-    );
-    if (feito) setFolha(null);
+  /** A step that is made in a sheet, which stays open when it fails. */
+  const mudarNaFolha = async (passo: PassoNaPasta) => {
+    if (await mudar(passo)) setFolha(null);
   };
 
   const apagar = async () => {
@@ -218,9 +170,12 @@ export function ConteudoDaPasta({
                         versao: mostrado.item.versaoId,
                       })
                     }
-                    aoMover={(passo) => mover(mostrado, passo)}
+                    aoMover={(passo) => mudar(moverNaPasta(itens, mostrado, passo))}
                     aoPerguntar={(pergunta) => setTirando(pergunta ? mostrado.chave : null)}
-                    aoTirar={() => tirar(mostrado)}
+                    aoTirar={() => {
+                      setTirando(null);
+                      mudar(tirarDaPasta(mostrado));
+                    }}
                   />
                 )}
               />
@@ -235,7 +190,7 @@ export function ConteudoDaPasta({
             aoFechar={() => setFolha(null)}
             pasta={pasta}
             acao={acao}
-            aoSalvar={salvar}
+            aoSalvar={(dados, aoAbrir) => mudarNaFolha(renomearPasta(dados, aoAbrir))}
             aoApagar={apagar}
           />
           <FolhaDeAdicionar
@@ -244,7 +199,7 @@ export function ConteudoDaPasta({
             pasta={pasta}
             musicas={musicas}
             acao={acao}
-            aoAdicionar={adicionar}
+            aoAdicionar={(ids) => mudarNaFolha(porNaPasta(ids))}
           />
         </>
       ) : null}
