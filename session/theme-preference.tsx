@@ -1,15 +1,15 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import type { TemaDoApp } from '@/core/domain/user';
 import { Moon, Sun } from '@/design/icons';
-import { EsquemaDeCorContext, useCores } from '@/design/theme';
+import { BotaoDaBarra } from '@/design/kit/BotaoDaBarra';
+import { EsquemaDeCorContext } from '@/design/theme';
 import { setSystemScheme } from '@/platform/color-scheme';
 import { useCrossFade } from '@/platform/cross-fade';
 import { readNow, write } from '@/platform/secure-storage';
 import { useSession } from '@/session/session-provider';
 import {
   esquemaDoTema,
-  estiloSobreFaixa,
   resolverTema,
   TEMA_GUARDADO_CHAVE,
   temaOposto,
@@ -78,7 +78,7 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
   return (
     <PreferenciaDeTemaContext.Provider value={{ tema, alternar }}>
       <EsquemaDeCorContext.Provider value={esquema}>
-        <View style={estilos.janela}>
+        <View style={{ flex: 1 }}>
           {children}
           {overlay}
         </View>
@@ -87,51 +87,17 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
   );
 }
 
-export function BotaoDeTema({ sobreFaixa = false }: { sobreFaixa?: boolean }) {
-  const cores = useCores();
+export function BotaoDeTema({ sobreFaixa }: { sobreFaixa?: boolean }) {
   const preferencia = usePreferenciaDeTema();
   if (!preferencia) return null;
-
   const escuro = preferencia.tema === 'escuro';
-  const Icone = escuro ? Sun : Moon;
-  const aparencia = sobreFaixa
-    ? { borderWidth: 1, ...estiloSobreFaixa(cores.sobreFaixa) }
-    : {
-        ...SOMBRA_DO_BOTAO,
-        borderWidth: escuro ? 1 : 0,
-        borderColor: cores.linha,
-        backgroundColor: cores.superficie,
-      };
   return (
-    <Pressable
+    <BotaoDaBarra
       testID="botao-de-tema"
-      role="button"
-      aria-label={escuro ? 'Ativar modo claro' : 'Ativar modo escuro'}
-      hitSlop={2}
+      rotulo={escuro ? 'Ativar modo claro' : 'Ativar modo escuro'}
+      Icone={escuro ? Sun : Moon}
+      sobreFaixa={sobreFaixa}
       onPress={preferencia.alternar}
-      style={({ pressed }) => [estilos.botao, aparencia, pressed && estilos.pressionado]}
-    >
-      <Icone size={19} color={sobreFaixa ? cores.sobreFaixa : cores.texto} />
-    </Pressable>
+    />
   );
 }
-
-const SOMBRA_DO_BOTAO = {
-  shadowColor: '#281432',
-  shadowOpacity: 0.08,
-  shadowRadius: 10,
-  shadowOffset: { width: 0, height: 2 },
-  elevation: 2,
-};
-
-const estilos = StyleSheet.create({
-  janela: { flex: 1 },
-  botao: {
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressionado: { transform: [{ scale: 0.95 }] },
-});

@@ -1,5 +1,4 @@
 import { ehTemaDoApp, type TemaDoApp } from '@/core/domain/user';
-import { corComOpacidade } from '@/design/colors';
 import type { EsquemaDeCor } from '@/design/theme';
 
 /** Where the device keeps the last theme, in the secure storage. */
@@ -22,9 +21,3 @@ export const esquemaDoTema = (tema: TemaDoApp): EsquemaDeCor =>
   tema === 'escuro' ? 'dark' : 'light';
 
 export const temaOposto = (tema: TemaDoApp): TemaDoApp => (tema === 'escuro' ? 'claro' : 'escuro');
-
-/** The look of a round control on the brand band, in the band's foreground colour. */
-export const estiloSobreFaixa = (cor: string) => ({
-  backgroundColor: corComOpacidade(cor, 0.12),
-  borderColor: corComOpacidade(cor, 0.22),
-});

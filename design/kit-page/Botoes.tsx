@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { CalendarDays, ChevronLeft, ChevronRight, List, Pencil, Search } from '@/design/icons';
+import { BotaoDaBarra } from '@/design/kit/BotaoDaBarra';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -17,6 +18,7 @@ export function Botoes() {
       <Largos />
       <Pequenos />
       <Redondos />
+      <DaBarra />
       <DeTexto />
     </>
   );
@@ -69,6 +71,21 @@ function Pequenos() {
         <BotaoPequeno label="Apagando…" perigo ocupado />
       </View>
       <BotaoPequeno label={TEXTO_LONGO} />
+    </Peca>
+  );
+}
+
+function DaBarra() {
+  const { faixaMeio } = useCores();
+  const nada = () => {};
+  return (
+    <Peca nome="BotaoDaBarra">
+      <View style={EM_LINHA}>
+        <View style={{ padding: 8, backgroundColor: faixaMeio }}>
+          <BotaoDaBarra sobreFaixa rotulo="Buscar na faixa" Icone={Search} onPress={nada} />
+        </View>
+        <BotaoDaBarra rotulo="Buscar fora da faixa" Icone={Search} onPress={nada} />
+      </View>
     </Peca>
   );
 }

@@ -1,14 +1,13 @@
 import { useContext, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useRotaAdiada } from '@/design/abrir-rota';
-import { sombraDeCartao } from '@/design/colors';
 import { Baby, Bell, CalendarClock, ChevronRight, Megaphone } from '@/design/icons';
+import { BotaoDaBarra } from '@/design/kit/BotaoDaBarra';
 import { Folha } from '@/design/kit/Folha';
 import { Copy } from '@/design/screen';
-import { raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { raios, theme, useCores } from '@/design/theme';
 import { marcarVistas, type Novidade, novidadesDe, vistasOptions } from '@/features/home/novidades';
 import { MemberResourcesContext, useMemberQuery, useNativeHome } from '@/session/member-resources';
-import { estiloSobreFaixa } from '@/session/theme-rules';
 
 const ICONES = { escala: CalendarClock, checkin: Baby, aviso: Megaphone };
 
@@ -16,7 +15,6 @@ type Props = { sobreFaixa?: boolean; style?: StyleProp<ViewStyle> };
 
 export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
   const cores = useCores();
-  const escuro = useEsquemaDeCor() === 'dark';
   const resources = useContext(MemberResourcesContext);
   // In one statement with the hook, or the compiler would keep the list of the day it was made.
   const novidades = novidadesDe(useNativeHome()?.data);
@@ -37,24 +35,13 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
 
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label={temNovas ? 'Novidades, há itens novos' : 'Novidades'}
-        hitSlop={2}
+      <BotaoDaBarra
+        rotulo={temNovas ? 'Novidades, há itens novos' : 'Novidades'}
+        Icone={Bell}
+        sobreFaixa={sobreFaixa}
         onPress={abrir}
-        style={({ pressed }) => [
-          estilos.botao,
-          sobreFaixa
-            ? [estilos.borda, estiloSobreFaixa(cores.sobreFaixa)]
-            : [
-                { backgroundColor: cores.superficie },
-                escuro ? [estilos.borda, { borderColor: cores.linha }] : sombraDeCartao(cores),
-              ],
-          pressed && estilos.pressionado,
-          style,
-        ]}
+        style={style}
       >
-        <Bell size={19} color={sobreFaixa ? cores.sobreFaixa : cores.texto} />
         {temNovas ? (
           <View
             aria-hidden
@@ -66,7 +53,7 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
             ]}
           />
         ) : null}
-      </Pressable>
+      </BotaoDaBarra>
       <Folha
         aberta={aberta}
         aoMudar={setAberta}
@@ -126,15 +113,6 @@ function LinhaDaNovidade({ novidade, aoTocar }: { novidade: Novidade; aoTocar: (
 }
 
 const estilos = StyleSheet.create({
-  botao: {
-    width: 40,
-    height: 40,
-    borderRadius: raios.pilula,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  borda: { borderWidth: 1 },
-  pressionado: { transform: [{ scale: 0.95 }] },
   ponto: {
     position: 'absolute',
     top: 6,

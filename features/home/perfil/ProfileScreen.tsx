@@ -47,9 +47,7 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
     setEdicao(({ vez }) => ({ aberta: true, vez: vez + 1 }));
     relerSeVelho();
   };
-  // Of this opening alone: a save that ends late must not close the sheet that was opened since.
-  const mudarEdicao = (aberta: boolean) =>
-    setEdicao((agora) => (agora.vez === edicao.vez ? { ...agora, aberta } : agora));
+  const mudarEdicao = (aberta: boolean) => setEdicao((agora) => ({ ...agora, aberta }));
   const ministerios = [...items].sort((a, b) => collator.compare(a.nome, b.nome));
 
   return (
