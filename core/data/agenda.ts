@@ -4,15 +4,10 @@ import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
 import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
-import {
-  churchDay,
-  civilDate,
-  diaDaSemana,
-  nomeDoMes,
-  somarDias,
-  wallHour,
-} from '@/core/domain/church-time';
+import { churchDay, civilDate, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
+import { diaDaSemana, somarDias } from '@/core/domain/dias';
+import { nomeDoMes } from '@/core/domain/meses';
 
 /** One entry of the agenda, whether the church or a ministry published it. */
 export type ItemDaAgenda = {

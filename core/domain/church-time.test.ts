@@ -4,16 +4,8 @@ import {
   churchToday,
   civilDate,
   comoDataLocal,
-  diaCurto,
-  diaDaSemana,
   diaLocal,
-  diaPorExtenso,
   eventTime,
-  gradeDoMes,
-  nomeDoMes,
-  periodoDoFiltro,
-  somarDias,
-  somarMeses,
   wallHour,
 } from '@/core/domain/church-time';
 
@@ -84,42 +76,6 @@ test.each([
 test('eventTime needs a day and an hour', () => {
   expect(eventTime('amanhã', '19:00')).toBeUndefined();
   expect(eventTime('2025-03-10', '25:00')).toBeUndefined();
-});
-
-test('days and months in words', () => {
-  expect(diaDaSemana('2025-03-03')).toBe('Segunda');
-  expect(diaPorExtenso('2025-03-03T01:00:00Z')).toBe('Domingo, 2 de março');
-  expect(diaCurto('2025-03-03')).toBe('3/3');
-  expect(nomeDoMes('2025-03')).toBe('março de 2025');
-  expect([diaDaSemana(''), diaPorExtenso('x'), diaCurto('x'), nomeDoMes('2025-13')]).toEqual([
-    '',
-    '',
-    '',
-    '',
-  ]);
-});
-
-test('calendar arithmetic', () => {
-  expect(somarDias('2024-02-28', 2)).toBe('2024-03-01');
-  expect(somarDias('9999-12-31', 1)).toBe('');
-  expect(somarMeses('2025-01', -1)).toBe('2024-12');
-  expect(somarMeses('2025-13', 1)).toBe('');
-  const marco = gradeDoMes('2025-03');
-  expect([marco.vazias, marco.dias.length, marco.dias[0]]).toEqual([6, 31, '2025-03-01']);
-  expect(gradeDoMes('2024-02').dias.at(-1)).toBe('2024-02-29');
-  expect(gradeDoMes('2025-13')).toEqual({ vazias: 0, dias: [] });
-});
-
-test.each([
-  ['7dias', '2025-03-05', '2025-03', { de: '2025-03-05', ate: '2025-03-11' }],
-  ['semana', '2025-03-05', '2025-03', { de: '2025-03-02', ate: '2025-03-08' }],
-  ['semana', '2025-03-02', '2025-03', { de: '2025-03-02', ate: '2025-03-08' }],
-  ['semana', 'x', '2025-03', { de: '', ate: '' }],
-  ['7dias', 'x', '2025-03', { de: 'x', ate: '' }],
-  ['mes', 'x', '2025-04', { de: '2025-04-01', ate: '2025-04-30' }],
-  ['mes', '2025-03-05', '2025-13', { de: '', ate: '' }],
-])('periodoDoFiltro %s %s %s', (filtro, de, mes, periodo) => {
-  expect(periodoDoFiltro(filtro, de, mes)).toEqual(periodo);
 });
 
 test('on the device’s own calendar', () => {

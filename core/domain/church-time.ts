@@ -12,33 +12,8 @@ export const CHURCH_TIME_LABEL = 'horário de Brasília';
 
 export type Instant = Date | number;
 export type EventTime = { church: string; device?: string };
-export type GradeDoMes = { vazias: number; dias: string[] };
-export type Periodo = { de: string; ate: string };
 
 const DAY_MS = 86_400_000;
-export const DIAS_DA_SEMANA = [
-  'Domingo',
-  'Segunda',
-  'Terça',
-  'Quarta',
-  'Quinta',
-  'Sexta',
-  'Sábado',
-];
-export const MESES = [
-  'janeiro',
-  'fevereiro',
-  'março',
-  'abril',
-  'maio',
-  'junho',
-  'julho',
-  'agosto',
-  'setembro',
-  'outubro',
-  'novembro',
-  'dezembro',
-];
 
 // Building a formatter takes ten milliseconds and more on a cheap phone: one per zone, for good.
 const formatters = new Map<string, Intl.DateTimeFormat>();
@@ -204,69 +179,6 @@ export function eventTime(
   const church = `${hour} · ${CHURCH_TIME_LABEL}`;
   const device = deviceLine(day, hour, timeZone);
   return device === undefined ? { church } : { church, device };
-}
-
-const civilDateOf = (day: string): Date | undefined => civilDate(churchDay(day));
-
-export function diaDaSemana(day: string): string {
-  const date = civilDateOf(day);
-  return date ? (DIAS_DA_SEMANA[date.getUTCDay()] ?? '') : '';
-}
-
-/** "Segunda, 3 de março" */
-export function diaPorExtenso(day: string): string {
-  const date = civilDateOf(day);
-  if (!date) return '';
-  return `${DIAS_DA_SEMANA[date.getUTCDay()]}, ${date.getUTCDate()} de ${MESES[date.getUTCMonth()]}`;
-}
-
-/** "3/3" */
-export function diaCurto(day: string): string {
-  const date = civilDateOf(day);
-  return date ? `${date.getUTCDate()}/${date.getUTCMonth() + 1}` : '';
-}
-
-export function somarDias(day: string, n: number): string {
-  const date = civilDateOf(day);
-  return date ? civilDay(new Date(date.getTime() + n * DAY_MS)) : '';
-}
-
-const firstOfMonth = (month: string): Date | undefined => civilDate(`${month}-01`);
-
-export function somarMeses(month: string, n: number): string {
-  const date = firstOfMonth(month);
-  date?.setUTCMonth(date.getUTCMonth() + n);
-  return date ? civilDay(date).slice(0, 7) : '';
-}
-
-/** "março de 2025" */
-export function nomeDoMes(month: string): string {
-  const date = firstOfMonth(month);
-  return date ? `${MESES[date.getUTCMonth()]} de ${date.getUTCFullYear()}` : '';
-}
-
-/** The month's days, and how many cells a week that starts on Sunday leaves empty before them. */
-export function gradeDoMes(month: string): GradeDoMes {
-  const date = firstOfMonth(month);
-  if (!date) return { vazias: 0, dias: [] };
-  const vazias = date.getUTCDay();
-  date.setUTCMonth(date.getUTCMonth() + 1, 0);
-  const dias = Array.from(
-    { length: date.getUTCDate() },
-    (_, index) => `${month}-${String(index + 1).padStart(2, '0')}`,
-  );
-  return { vazias, dias };
-}
-
-/** "7dias", "semana" (Sunday to Saturday), or else the whole month. */
-export function periodoDoFiltro(filtro: string, de: string, mes: string): Periodo {
-  if (filtro === '7dias') return { de, ate: somarDias(de, 6) };
-  if (filtro === 'semana') {
-    const domingo = somarDias(de, -(civilDateOf(de)?.getUTCDay() ?? 0));
-    return { de: domingo, ate: somarDias(domingo, 6) };
-  }
-  const { dias } = gradeDoMes(mes);
-  return { de: dias[0] ?? '', ate: dias.at(-1) ?? '' };
 }
 
 /** The instant that the text names; noon on the device for a text that names no zone. */

@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
-import { diaDaSemana } from '@/core/domain/church-time';
+import { diaDaSemana } from '@/core/domain/dias';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { eventColor, type PodeAbrir, textoDeQuemServe } from '@/design/cards/evento';

@@ -1,5 +1,5 @@
 import type { ItemDaAgenda } from '@/core/data/agenda';
-import { diaPorExtenso } from '@/core/domain/church-time';
+import { diaPorExtenso } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 import type { PodeAbrir } from '@/design/cards/evento';
 import {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { somarMeses } from '@/core/domain/church-time';
+import { somarMeses } from '@/core/domain/meses';
 import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';

@@ -1,6 +1,6 @@
 import type { MinistrySummary } from '@/core/data/ministries';
 import { type MesDeEscalas, mesDeEscalasOptions } from '@/core/data/schedule-months';
-import { somarMeses } from '@/core/domain/church-time';
+import { somarMeses } from '@/core/domain/meses';
 import { permissoesDe } from '@/core/domain/permissions';
 import { type AtencaoDasEscalas, atencaoDasEscalas } from '@/features/schedule-building/atencao';
 import { useMemberQueries, useMinistryList } from '@/session/member-resources';

@@ -1,4 +1,5 @@
-import { churchDay, civilDate, DIAS_DA_SEMANA, MESES } from '@/core/domain/church-time';
+import { churchDay, civilDate } from '@/core/domain/church-time';
+import { DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
 
 const DIA_MS = 86_400_000;
 

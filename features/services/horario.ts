@@ -1,5 +1,6 @@
-import { civilDate, DIAS_DA_SEMANA, MESES } from '@/core/domain/church-time';
+import { civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
 import { minutosESegundos } from '@/core/domain/musical-keys';
 import { diasAte, distanciaDoDia } from '@/features/schedules/schedule-dates';
 

@@ -2,13 +2,9 @@ import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { diasDaFaixa, mesesDaJanela, porDia } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import {
-  CHURCH_TIME_LABEL,
-  nomeDoMes,
-  periodoDoFiltro,
-  somarDias,
-  somarMeses,
-} from '@/core/domain/church-time';
+import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
+import { somarDias } from '@/core/domain/dias';
+import { nomeDoMes, periodoDoFiltro, somarMeses } from '@/core/domain/meses';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import { EventDetail } from '@/design/cards/EventDetail';
 import { Calendar, CalendarDays, List } from '@/design/icons';

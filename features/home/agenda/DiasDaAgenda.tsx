@@ -7,7 +7,7 @@ import {
   rotuloDoDia,
 } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { diaPorExtenso } from '@/core/domain/church-time';
+import { diaPorExtenso } from '@/core/domain/dias';
 import { EventCard } from '@/design/cards/EventCard';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';

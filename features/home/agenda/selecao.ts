@@ -1,6 +1,7 @@
 import { escalaNoEvento, type ItemDaAgenda, itensDaAgenda } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { type Periodo, periodoDoFiltro, somarDias } from '@/core/domain/church-time';
+import { somarDias } from '@/core/domain/dias';
+import { type Periodo, periodoDoFiltro } from '@/core/domain/meses';
 import { podeVerAreaDoMembro, temAlgumMinisterioVisivel } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
 

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { civilDate, MESES } from '@/core/domain/church-time';
+import { civilDate } from '@/core/domain/church-time';
+import { MESES } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { corSegura, fundoDeMatiz, misturarCores, textoSobreMatiz } from '@/design/colors';

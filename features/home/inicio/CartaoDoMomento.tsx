@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { nomesDosMinisterios } from '@/core/data/presence';
-import { churchHour, diaDaSemana, diaPorExtenso } from '@/core/domain/church-time';
+import { churchHour } from '@/core/domain/church-time';
+import { diaDaSemana, diaPorExtenso } from '@/core/domain/dias';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { juntarNomes } from '@/core/domain/juntar-nomes';

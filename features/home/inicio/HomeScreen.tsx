@@ -2,13 +2,9 @@ import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { escalaNoEvento, type ItemDaAgenda } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import {
-  CHURCH_TIME_LABEL,
-  churchToday,
-  diaPorExtenso,
-  eventTime,
-} from '@/core/domain/church-time';
+import { CHURCH_TIME_LABEL, churchToday, eventTime } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
+import { diaPorExtenso } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';

@@ -5,11 +5,11 @@ import {
   churchDay,
   churchHour,
   churchToday,
-  diaPorExtenso,
   type Instant,
   wallHour,
 } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
+import { diaPorExtenso } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 
 /** What the home puts first. */

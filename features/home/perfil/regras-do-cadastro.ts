@@ -1,4 +1,4 @@
-import { MESES } from '@/core/domain/church-time';
+import { MESES } from '@/core/domain/dias';
 import type { ValoresDoCadastro } from '@/features/home/perfil/meu-cadastro';
 
 /** "3 de março de 1990"; empty for anything but a day YYYY-MM-DD. */

@@ -1,6 +1,6 @@
 import { isoToBrDate } from '@/core/domain/br-dates';
-import type { Periodo } from '@/core/domain/church-time';
 import { paraYmd } from '@/core/domain/form-dates';
+import type { Periodo } from '@/core/domain/meses';
 
 /** The last `dias` days on the phone's calendar, today included. */
 export function periodoDosUltimos(dias: number, hoje: Date = new Date()): Periodo {

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
-import { churchDay, somarMeses } from '@/core/domain/church-time';
+import { churchDay } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { somarMeses } from '@/core/domain/meses';
 import { Plus } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useTextos } from '@/design/textos';

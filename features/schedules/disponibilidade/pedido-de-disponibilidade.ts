@@ -1,7 +1,7 @@
 import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
-import { diaDaSemana, MESES } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { diaDaSemana, MESES } from '@/core/domain/dias';
 
 export type CultoDoPedido = {
   eventoId: string;

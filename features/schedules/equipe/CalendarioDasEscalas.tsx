@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
-import { diaPorExtenso, somarMeses } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
-import { semanasDoMes, tituloDoMes } from '@/core/domain/meses';
+import { diaPorExtenso } from '@/core/domain/dias';
+import { semanasDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
 import { corSegura } from '@/design/colors';
 import { ChevronLeft, ChevronRight } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';

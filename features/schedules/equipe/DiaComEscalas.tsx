@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { diaPorExtenso } from '@/core/domain/dias';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import type { MarcaDoMes } from '@/features/schedules/escala-do-ministerio';

@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { churchDay, eventTime, MESES } from '@/core/domain/church-time';
+import { churchDay, eventTime } from '@/core/domain/church-time';
+import { MESES } from '@/core/domain/dias';
 import { corSegura, fundoDeMatiz } from '@/design/colors';
 import { Check, ChevronRight } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';

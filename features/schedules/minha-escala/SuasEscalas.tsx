@@ -1,15 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import {
-  churchDay,
-  diaCurto,
-  diaPorExtenso,
-  nomeDoMes,
-  somarMeses,
-} from '@/core/domain/church-time';
+import { churchDay } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
-import { tituloDoMes } from '@/core/domain/meses';
+import { diaCurto, diaPorExtenso } from '@/core/domain/dias';
+import { nomeDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { CalendarDays, List } from '@/design/icons';
 import { AlternarVista } from '@/design/kit/AlternarVista';

@@ -1,7 +1,8 @@
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import type { MinistrySummary } from '@/core/data/ministries';
-import { churchDay, periodoDoFiltro, wallHour } from '@/core/domain/church-time';
+import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
+import { periodoDoFiltro } from '@/core/domain/meses';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import {
   type Indisponibilidade,

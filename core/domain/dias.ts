@@ -1,0 +1,52 @@
+import { churchDay, civilDate, civilDay } from '@/core/domain/church-time';
+
+export const DIAS_DA_SEMANA = [
+  'Domingo',
+  'Segunda',
+  'Terça',
+  'Quarta',
+  'Quinta',
+  'Sexta',
+  'Sábado',
+];
+export const MESES = [
+  'janeiro',
+  'fevereiro',
+  'março',
+  'abril',
+  'maio',
+  'junho',
+  'julho',
+  'agosto',
+  'setembro',
+  'outubro',
+  'novembro',
+  'dezembro',
+];
+
+/** Of a day, or of the church's day at an instant. */
+export const civilDateOf = (day: string): Date | undefined => civilDate(churchDay(day));
+
+export function diaDaSemana(day: string): string {
+  const date = civilDateOf(day);
+  return date ? (DIAS_DA_SEMANA[date.getUTCDay()] ?? '') : '';
+}
+
+/** "Segunda, 3 de março" */
+export function diaPorExtenso(day: string): string {
+  const date = civilDateOf(day);
+  if (!date) return '';
+  return `${DIAS_DA_SEMANA[date.getUTCDay()]}, ${date.getUTCDate()} de ${MESES[date.getUTCMonth()]}`;
+}
+
+/** "3/3" */
+export function diaCurto(day: string): string {
+  const date = civilDateOf(day);
+  return date ? `${date.getUTCDate()}/${date.getUTCMonth() + 1}` : '';
+}
+
+export function somarDias(day: string, n: number): string {
+  const date = civilDateOf(day);
+  date?.setUTCDate(date.getUTCDate() + n);
+  return date ? civilDay(date) : '';
+}
