@@ -1,22 +1,23 @@
-import { useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useFocusEffect } from 'expo-router/react-navigation';
+import { useCallback, useEffect, useRef } from 'react';
 
-/** Runs `fn` each time the member comes back to the screen from another one. */
-export function useAoVoltar(fn: () => void) {
-  const navigation = useNavigation();
-  const voltar = useEffectEvent(fn);
+/**
+ * Runs `fn` each time the member comes back to the screen from another one. The router's own
+ * `useNavigation` would draw the screen anew with every change of the address.
+ */
+export function useAoVoltar(fn: () => void): void {
+  const voltou = useRef(fn);
   useEffect(() => {
-    let fora = false;
-    const sair = navigation.addListener('blur', () => {
-      fora = true;
-    });
-    const entrar = navigation.addListener('focus', () => {
-      if (fora) voltar();
-      fora = false;
-    });
-    return () => {
-      sair();
-      entrar();
-    };
-  }, [navigation]);
+    voltou.current = fn;
+  });
+  const foiEmbora = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (foiEmbora.current) voltou.current();
+      foiEmbora.current = false;
+      return () => {
+        foiEmbora.current = true;
+      };
+    }, []),
+  );
 }

@@ -1,5 +1,6 @@
-import { type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { ministryListOptions } from '@/core/data/ministries';
+import type { User } from '@/core/domain/user';
 import {
   canAccessMemberMinistryList,
   eOKids,
@@ -7,9 +8,11 @@ import {
 } from '@/features/ministry-shell/access';
 import {
   MinistryShellContext,
+  type MinistryShellState,
   type MinistryTabContext,
   type MinistryTabEntry,
   type MinistryTabId,
+  MinistryTabsContext,
   type ReadyMinistryTabEntry,
 } from '@/features/ministry-shell/context';
 import { useLiveMinistry } from '@/features/ministry-shell/live-ministry';
@@ -26,6 +29,53 @@ export type MinistryShellProps = MinistryRouteParams & {
 
 type Achado = { readonly slug: string; readonly ministryId: string };
 
+/**
+ * The ministry of an address. Apart from what follows, so that it stays the same value, and the tabs
+ * aren't drawn anew, until something in it changes.
+ */
+function useMinistryState(profile: User | null, slug: string | null) {
+  const list = useMemberQuery(slug === null ? undefined : ministryListOptions);
+  const [found, setFound] = useState<Achado | null>(null);
+  const foundId = found !== null && found.slug === slug ? found.ministryId : undefined;
+  const state = resolveMinistryShellState({
+    profile,
+    slug,
+    foundId,
+    list: { data: list?.data, error: list?.error },
+  });
+  if (slug !== null && foundId === undefined && state.status === 'ready') {
+    setFound({ slug, ministryId: state.ministry.id });
+  }
+  return { state, refetch: list?.refetch };
+}
+
+function allowedTabs(
+  state: MinistryShellState,
+  user: User | null,
+  available: ReadonlyMap<string, boolean>,
+): readonly MinistryTabId[] {
+  if (state.status !== 'ready') return [];
+  const { ministry, permissions } = state;
+  return selectMinistryTabs({
+    ministry,
+    permissions,
+    temAlgo: available.get(`${ministry.id}:contribuicoes`) === true,
+    gestaoKids: eOKids(ministry) && podeGerenciarKids(user),
+  });
+}
+
+type PrimeiraLeituraProps = { tab: ReadyMinistryTabEntry; context: MinistryTabContext };
+
+/** Draws nothing. It begins while the ministry slides in, so that its tab has less to wait for. */
+function PrimeiraLeitura({ tab, context }: PrimeiraLeituraProps) {
+  const ler = useEffectEvent(() => {
+    const leitura = tab.primeiraLeitura?.(context);
+    if (leitura) context.cache.prefetchQuery(leitura);
+  });
+  useEffect(() => ler(), []);
+  return null;
+}
+
 export function MinistryShellProvider({
   slug,
   requestedTab,
@@ -40,22 +90,18 @@ export function MinistryShellProvider({
   const user = all && approved;
   const resources = canAccessMemberMinistryList(user) ? all : null;
 
-  const list = useMemberQuery(slug === null ? undefined : ministryListOptions);
-  const [found, setFound] = useState<Achado | null>(null);
-  const foundId = found !== null && found.slug === slug ? found.ministryId : undefined;
-  const state = resolveMinistryShellState({
-    profile: user,
-    slug,
-    foundId,
-    list: { data: list?.data, error: list?.error },
-  });
+  // What the probes found out, by ministry and tab.
+  const [available, setAvailable] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const [counts, setCounts] = useState<ReadonlyMap<string, number>>(new Map());
+  const [choice, setChoice] = useState<{ ministryId: string; id: MinistryTabId } | null>(null);
+  // What the member chooses, the address repeats; what else it asks for is a link, which was tapped since.
+  const [asked, setAsked] = useState(requestedTab);
+
+  const { state, refetch } = useMinistryState(user, slug);
   const ready = state.status === 'ready' ? state : null;
   const ministry = ready?.ministry ?? null;
   const permissions = ready?.permissions ?? null;
   const ministryId = ministry?.id;
-  if (slug !== null && ministryId !== undefined && foundId === undefined) {
-    setFound({ slug, ministryId });
-  }
 
   const readyEntry = (id: MinistryTabId) =>
     entries.find((entry): entry is ReadyMinistryTabEntry => entry.id === id && entry.ready);
@@ -65,21 +111,12 @@ export function MinistryShellProvider({
   const streamAdapter = mayStream ? readyEntry('escala')?.streamAdapter : undefined;
   const subscription = useLiveMinistry(resources, ministryId, streamAdapter);
 
-  // What the probes found out, by ministry and tab.
-  const [available, setAvailable] = useState<ReadonlyMap<string, boolean>>(new Map());
-  const [counts, setCounts] = useState<ReadonlyMap<string, number>>(new Map());
-  const allowedTabIds = ready
-    ? selectMinistryTabs({
-        ministry: ready.ministry,
-        permissions: ready.permissions,
-        temAlgo: available.get(`${ministryId}:contribuicoes`) === true,
-        gestaoKids: eOKids(ready.ministry) && podeGerenciarKids(user),
-      })
-    : [];
+  // The same list until something in it changes: every tab knows it, and would be drawn anew.
+  const allowedTabIds = useMemo(
+    () => allowedTabs(state, user, available),
+    [state, user, available],
+  );
 
-  const [choice, setChoice] = useState<{ ministryId: string; id: MinistryTabId } | null>(null);
-  // What the member chooses, the address repeats; what else it asks for is a link, which was tapped since.
-  const [asked, setAsked] = useState(requestedTab);
   if (asked !== requestedTab) {
     setAsked(requestedTab);
     if (choice?.id !== requestedTab) setChoice(null);
@@ -88,7 +125,7 @@ export function MinistryShellProvider({
   const { readyTabs, activeTab } = resolveActiveMinistryTab(entries, allowedTabIds, wanted);
 
   function setActiveTab(id: MinistryTabId) {
-    if (ministryId === undefined || !readyTabs.some((tab) => tab.id === id)) return;
+    if (ministryId === undefined || !allowedTabIds.includes(id) || !readyEntry(id)) return;
     setChoice({ ministryId, id });
     onTabChange(id);
   }
@@ -104,14 +141,6 @@ export function MinistryShellProvider({
         }
       : null;
 
-  const lerAntes = useEffectEvent(() => {
-    const leitura = context && activeTab?.primeiraLeitura?.(context);
-    if (leitura) context.cache.prefetchQuery(leitura);
-  });
-  useEffect(() => {
-    if (subscription) lerAntes();
-  }, [subscription]);
-
   return (
     <MinistryShellContext
       value={{
@@ -123,20 +152,17 @@ export function MinistryShellProvider({
         cache: resources?.cache ?? null,
         scope: resources?.scope ?? null,
         slug,
-        requestedTab,
-        highlightedScaleId,
         allowedTabIds,
-        activeTabId: activeTab?.id ?? null,
         setActiveTab,
         retry: () => {
-          list?.refetch();
+          refetch?.();
         },
         subscription,
-        tabCounts: Object.fromEntries(
-          allowedTabIds.map((id) => [id, counts.get(`${ministryId}:${id}`) ?? 0]),
-        ),
       }}
     >
+      {context && activeTab ? (
+        <PrimeiraLeitura key={ministryId} tab={activeTab} context={context} />
+      ) : null}
       {context &&
         entries.map((entry) =>
           // Also for a tab that doesn't show yet: it shows once its probe has found something.
@@ -158,7 +184,18 @@ export function MinistryShellProvider({
             />
           ) : null,
         )}
-      {children}
+      <MinistryTabsContext
+        value={{
+          requestedTab,
+          highlightedScaleId,
+          activeTabId: activeTab?.id ?? null,
+          tabCounts: Object.fromEntries(
+            allowedTabIds.map((id) => [id, counts.get(`${ministryId}:${id}`) ?? 0]),
+          ),
+        }}
+      >
+        {children}
+      </MinistryTabsContext>
     </MinistryShellContext>
   );
 }

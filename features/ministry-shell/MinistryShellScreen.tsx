@@ -1,3 +1,4 @@
+import { memo, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { noSelo } from '@/core/domain/contagem';
 import { Vazio } from '@/design/kit/Vazio';
@@ -7,7 +8,13 @@ import { Screen } from '@/design/screen';
 import { MinistryTabBar } from '@/features/ministry-shell/abas/MinistryTabBar';
 import { MinistryTabPanel } from '@/features/ministry-shell/abas/MinistryTabPanel';
 import { MinistryShellHeader } from '@/features/ministry-shell/cabecalho/MinistryShellHeader';
-import { type MinistryTabEntry, useMinistryShell } from '@/features/ministry-shell/context';
+import {
+  type MinistryTabEntry,
+  type MinistryTabScreenProps,
+  MinistryTabsContext,
+  type ReadyMinistryTabEntry,
+  useMinistryShell,
+} from '@/features/ministry-shell/context';
 import { useDepoisDaTransicao } from '@/features/ministry-shell/depois-da-transicao';
 import {
   type MinistryShellProps,
@@ -29,7 +36,8 @@ export function MinistryShellScreen(props: MinistryShellProps) {
 
 function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
   const shell = useMinistryShell();
-  const { state, activeTabId, tabCounts } = shell;
+  const { state } = shell;
+  const { activeTabId, tabCounts, highlightedScaleId } = useContext(MinistryTabsContext);
   const chegou = useDepoisDaTransicao();
   // The bar answers the finger first.
   const mostradaId = useNoProximoQuadro(activeTabId);
@@ -68,13 +76,13 @@ function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
           {!chegou ? (
             <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando a seção" />
           ) : mostrada?.ready ? (
-            <MinistryTabPanel key={`${state.ministry.id}:${mostrada.id}`}>
-              <mostrada.Screen
-                ministry={state.ministry}
-                permissions={state.permissions}
-                highlightedScaleId={shell.highlightedScaleId}
-              />
-            </MinistryTabPanel>
+            <TelaDaAba
+              key={`${state.ministry.id}:${mostrada.id}`}
+              aba={mostrada}
+              ministry={state.ministry}
+              permissions={state.permissions}
+              highlightedScaleId={highlightedScaleId}
+            />
           ) : (
             <NeutralMinistryEmptyState />
           )}
@@ -83,6 +91,17 @@ function Conteudo({ entries }: { entries: readonly MinistryTabEntry[] }) {
     </Screen>
   );
 }
+
+type TelaDaAbaProps = MinistryTabScreenProps & { aba: ReadyMinistryTabEntry };
+
+/** Not drawn anew with the bar above it. */
+const TelaDaAba = memo(function TelaDaAba({ aba, ...daTela }: TelaDaAbaProps) {
+  return (
+    <MinistryTabPanel>
+      <aba.Screen {...daTela} />
+    </MinistryTabPanel>
+  );
+});
 
 const comContador = (rotulo: string, contador = 0): string =>
   contador > 0 ? `${rotulo} (${noSelo(contador)})` : rotulo;

@@ -126,17 +126,31 @@ export type MinistryShellContextValue = {
   readonly cache: DataCache | null;
   readonly scope: MemberScope | null;
   readonly slug: string | null;
-  readonly requestedTab: string | null;
-  readonly highlightedScaleId: string | null;
   readonly allowedTabIds: readonly MinistryTabId[];
-  readonly activeTabId: MinistryTabId | null;
   readonly setActiveTab: (id: MinistryTabId) => void;
   readonly retry: () => void;
   readonly subscription: MinistryShellSubscription | null;
+};
+
+/**
+ * What the bar of tabs shows, apart from what the tabs themselves know: a change of tab would draw
+ * the one that is about to go.
+ */
+export type MinistryTabsValue = {
+  readonly requestedTab: string | null;
+  readonly highlightedScaleId: string | null;
+  readonly activeTabId: MinistryTabId | null;
   readonly tabCounts: Readonly<Partial<Record<MinistryTabId, number>>>;
 };
 
 export const MinistryShellContext = createContext<MinistryShellContextValue | null>(null);
+
+export const MinistryTabsContext = createContext<MinistryTabsValue>({
+  requestedTab: null,
+  highlightedScaleId: null,
+  activeTabId: null,
+  tabCounts: {},
+});
 
 /** What every tab of an open ministry knows about it. */
 export function useMinistryShell(): MinistryShellContextValue {

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { Segmentos } from '@/design/kit/Segmentos';
@@ -68,7 +68,9 @@ export function EscalasDaEquipe({
   const temCamada = useTemCamadaFlutuante();
   const { fontScale } = useWindowDimensions();
 
-  const escalas = montarEscalasDoMinisterio(linhas, user?.pessoaId);
+  const pessoaId = user?.pessoaId;
+  // The same schedules while their lines are the same: an answer draws its own card and no other.
+  const escalas = useMemo(() => montarEscalasDoMinisterio(linhas, pessoaId), [linhas, pessoaId]);
   const buscada = escalas.find(({ escalaId }) => escalaId === destacada);
   const destino = useAbrirEm(buscada !== undefined);
 

@@ -61,14 +61,10 @@ function abrir(responder: () => unknown) {
     cache,
     scope,
     slug: null,
-    requestedTab: null,
-    highlightedScaleId: null,
     allowedTabIds: [],
-    activeTabId: null,
     setActiveTab: () => {},
     retry: () => {},
     subscription: linhaAoVivo(),
-    tabCounts: {},
   };
   const wrapper = ({ children }: { children: ReactNode }) => (
     <MemberResourcesContext value={{ api, cache, scope }}>
