@@ -61,9 +61,16 @@ test('every failure has a text for the member', async () => {
   await expect(escolherFotoNativa('galeria')).rejects.toThrow(
     'Não foi possível abrir a galeria. Tente de novo.',
   );
-  jest.mocked(askForCamera).mockResolvedValue(false);
+  jest.mocked(askForCamera).mockRejectedValueOnce(new Error('native')).mockResolvedValue(false);
+  await expect(escolherFotoNativa('camera')).rejects.toThrow(
+    'Não foi possível abrir a câmera. Tente de novo.',
+  );
   await expect(escolherFotoNativa('camera')).rejects.toThrow(
     'Para tirar a foto, libere a câmera para o ORVU nos Ajustes do celular.',
+  );
+  jest.mocked(readBase64).mockRejectedValueOnce(new Error('native'));
+  await expect(fotoComoTexto(FOTO)).rejects.toThrow(
+    'Escolha uma foto JPEG, PNG ou WebP de até 2 MB.',
   );
 });
 

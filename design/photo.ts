@@ -21,17 +21,19 @@ export async function escolherFotoNativa(
   { aspect = [1, 1], editar = true }: Partial<PickOptions> = {},
 ): Promise<PickedPicture | null> {
   const camera = origem === 'camera';
-  if (camera && !(await cameraAllowed())) {
-    if (!(await askForCamera())) {
-      throw new Error('Para tirar a foto, libere a câmera para o ORVU nos Ajustes do celular.');
-    }
-    await depoisDoAvisoDePermissao();
-  }
   try {
-    return await pickPicture(origem, { aspect, editar });
+    if (!camera || (await cameraLiberada())) return await pickPicture(origem, { aspect, editar });
   } catch {
     throw new Error(`Não foi possível abrir a ${camera ? 'câmera' : 'galeria'}. Tente de novo.`);
   }
+  throw new Error('Para tirar a foto, libere a câmera para o ORVU nos Ajustes do celular.');
+}
+
+async function cameraLiberada(): Promise<boolean> {
+  if (await cameraAllowed()) return true;
+  if (!(await askForCamera())) return false;
+  await depoisDoAvisoDePermissao();
+  return true;
 }
 
 /** The camera can't open while the phone is still putting its question away. */
@@ -105,7 +107,8 @@ const tipoDaFoto = (base64: string, mimeType: string | undefined) => {
 
 /** The photo written out as text, as the church keeps those of children. */
 export async function fotoComoTexto({ uri, mimeType }: PickedPicture): Promise<string> {
-  const base64 = await readBase64(uri);
+  // What can't be read is no photo either; the phone's own words for it are not for the member.
+  const base64 = await readBase64(uri).catch(() => '');
   const bytes = (base64.replace(/=+$/, '').length * 3) / 4;
   const tipo = tipoDaFoto(base64, mimeType);
   if (!tipo || Math.floor(bytes) > limiteFotoFilho) {
