@@ -9,9 +9,9 @@ import { corComOpacidade, degradeDaCapa, misturarCores } from '@/design/colors';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { coresClaras, porEsquema, theme, tipografia, useEsquemaDeCor } from '@/design/theme';
+import { UmQuadroDepois } from '@/design/um-quadro-depois';
 import { BotaoQueLeva } from '@/features/home/inicio/BotaoQueLeva';
 import { PulsoDot } from '@/features/home/inicio/PulsoDot';
-import { UmQuadroDepois } from '@/features/home/inicio/UmQuadroDepois';
 
 /** "teal": it is on now; "pendente": it waits for the member; "calmo": nothing is to be done. */
 type VisualDoMomento = 'teal' | 'pendente' | 'calmo';

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { churchDay } from '@/core/domain/church-time';
 import { Clock, Info, Music, Users } from '@/design/icons';
-import { useNoProximoQuadro } from '@/design/no-proximo-quadro';
+import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import type { Gestao } from '@/features/management/gestao';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
