@@ -4,7 +4,12 @@ import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
 import { diaDaSemana } from '@/core/domain/dias';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { horaCurta } from '@/core/domain/hora-curta';
-import { eventColor, type PodeAbrir, textoDeQuemServe } from '@/design/cards/evento';
+import {
+  eventColor,
+  HORARIO_A_CONFIRMAR,
+  type PodeAbrir,
+  textoDeQuemServe,
+} from '@/design/cards/evento';
 import { FolhaDoEvento } from '@/design/cards/FolhaDoEvento';
 import {
   MolduraDoEvento,
@@ -70,6 +75,7 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
       >
         <View style={estilos.horario}>
           <Text
+            aria-label={horaCurta(evento.hora) || HORARIO_A_CONFIRMAR}
             numberOfLines={1}
             adjustsFontSizeToFit
             minimumFontScale={0.85}
@@ -81,6 +87,7 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
           </Text>
           {tempo ? (
             <Text
+              aria-label={`Duração ${tempo}`}
               style={[
                 estilos.duracao,
                 { color: sobreCapa ? 'rgba(255, 255, 255, 0.75)' : cores.textoSecundario },

@@ -53,7 +53,7 @@ export function CampoDeDataOuHora({
   };
 
   return (
-    <CampoRotulado rotulo={rotulo} erro={erro}>
+    <CampoRotulado ditoPeloCampo rotulo={rotulo} erro={erro}>
       <BotaoDeCampo
         rotulo={rotuloAcessivel}
         mostrado={mostrado}

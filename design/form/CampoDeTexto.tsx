@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import { type ComponentProps, useId, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { textos } from '@/design/textos';
@@ -7,6 +7,8 @@ import { TextInput } from '@/platform/text-input';
 
 type CampoDeTextoProps = ComponentProps<typeof TextInput> & {
   rotulo: string;
+  /** Spoken in place of the label, where that is short. */
+  'aria-label'?: string;
   ajuda?: string;
   /** Stands in place of the help. */
   erro?: string;
@@ -15,6 +17,7 @@ type CampoDeTextoProps = ComponentProps<typeof TextInput> & {
 /** A typed field of one line or, with `multiline`, of several. */
 export function CampoDeTexto({
   rotulo,
+  'aria-label': rotuloAcessivel,
   ajuda,
   erro,
   editable = true,
@@ -24,13 +27,22 @@ export function CampoDeTexto({
   style,
   ...entrada
 }: CampoDeTextoProps) {
+  const idDoRotulo = useId();
   const [focado, setFocado] = useState(false);
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
   return (
-    <CampoRotulado rotulo={rotulo} ajuda={ajuda} erro={erro}>
+    <CampoRotulado
+      rotulo={rotulo}
+      idDoRotulo={idDoRotulo}
+      rotuloAcessivel={rotuloAcessivel}
+      ajuda={ajuda}
+      erro={erro}
+    >
       <TextInput
-        aria-label={rotulo}
+        // With a name of its own the phone reads a filled field without what it is for, or without
+        // what stands in it.
+        aria-labelledby={idDoRotulo}
         accessibilityHint={erro}
         placeholderTextColor={textoSecundario}
         {...entrada}

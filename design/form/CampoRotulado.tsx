@@ -4,14 +4,40 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { textos } from '@/design/textos';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 
-type CampoRotuladoProps = { rotulo: string; ajuda?: string; erro?: string; children: ReactNode };
+type CampoRotuladoProps = {
+  rotulo: string;
+  /** Where the control takes its spoken name from its label: `aria-labelledby`. */
+  idDoRotulo?: string;
+  /** Spoken in place of the label, where that is short. */
+  rotuloAcessivel?: string;
+  /** The control says its label itself, and the reader passes over the one above it. */
+  ditoPeloCampo?: boolean;
+  ajuda?: string;
+  erro?: string;
+  children: ReactNode;
+};
 
 /** What form controls share: a label above, and below the error or else the help. */
-export function CampoRotulado({ rotulo, ajuda, erro, children }: CampoRotuladoProps) {
+export function CampoRotulado({
+  rotulo,
+  idDoRotulo,
+  rotuloAcessivel,
+  ditoPeloCampo = false,
+  ajuda,
+  erro,
+  children,
+}: CampoRotuladoProps) {
   const estilos = estilosDoCampo[useEsquemaDeCor()];
   return (
     <View style={estilos.campo}>
-      <Text style={estilos.rotulo}>{rotulo}</Text>
+      <Text
+        id={idDoRotulo}
+        aria-label={rotuloAcessivel}
+        aria-hidden={ditoPeloCampo}
+        style={estilos.rotulo}
+      >
+        {rotulo}
+      </Text>
       {children}
       {erro ? (
         <TextoDeErro texto={erro} />

@@ -2,6 +2,7 @@ import { StyleSheet, Switch, Text, View } from 'react-native';
 import { misturarCores } from '@/design/colors';
 import { estilosDoCampo } from '@/design/form/CampoRotulado';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
+import { SwitchRow } from '@/platform/switch-row';
 
 type ChaveProps = {
   rotulo: string;
@@ -17,22 +18,29 @@ export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: C
   const trilho = misturarCores(texto, 0.28, superficie);
   const doCampo = estilosDoCampo[useEsquemaDeCor()];
   return (
-    <View style={estilos.linha}>
+    <SwitchRow
+      label={rotulo}
+      hint={ajuda}
+      on={valor}
+      disabled={desabilitado}
+      onToggle={() => aoMudar(!valor)}
+      style={estilos.linha}
+    >
       <View style={estilos.textos}>
         <Text style={[doCampo.rotulo, desabilitado && estilos.apagado]}>{rotulo}</Text>
         {ajuda ? <Text style={doCampo.ajuda}>{ajuda}</Text> : null}
       </View>
       <Switch
-        // The phone's switch knows no `aria-label`.
+        // On the phone the row says it all; the browser doesn't know this property.
+        importantForAccessibility="no-hide-descendants"
         accessibilityLabel={rotulo}
-        accessibilityHint={ajuda}
         value={valor}
         onValueChange={aoMudar}
         disabled={desabilitado}
         trackColor={{ true: selecao, false: trilho }}
         {...BOTAO}
       />
-    </View>
+    </SwitchRow>
   );
 }
 

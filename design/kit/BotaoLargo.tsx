@@ -6,14 +6,17 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
-import { TextoOuElementos } from '@/design/kit/TextoOuElementos';
+import { TextoOuElementos, textoSolto } from '@/design/kit/TextoOuElementos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
 type BotaoLargoProps = {
   children: ReactNode;
   secundaria?: boolean;
   disabled?: boolean;
-  /** While its action runs: takes no press, and its text, such as "Salvando…", stays readable. */
+  /**
+   * While its action runs: takes no press, and its text, such as "Salvando…", stays readable. Needs
+   * a spoken name where the text stands in an element.
+   */
   ocupado?: boolean;
   onPress?: () => void;
   accessibilityLabel?: string;
@@ -36,13 +39,15 @@ export function BotaoLargo({
 }: BotaoLargoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const parado = disabled || ocupado;
+  // Without a name, the phone calls a button that has been busy "ocupado", and keeps to it.
+  const nome = accessibilityLabel ?? textoSolto(children);
   return (
     <Pressable
       role="button"
       testID={testID}
-      aria-label={accessibilityLabel}
+      aria-label={nome}
       aria-disabled={parado}
-      aria-busy={ocupado}
+      aria-busy={nome === undefined ? undefined : ocupado}
       disabled={parado}
       onPress={onPress}
       style={({ pressed }) => [

@@ -29,7 +29,7 @@ export function BotaoPequeno({
   ocupado = false,
   perigo = false,
   destaque = false,
-  rotuloAcessivel,
+  rotuloAcessivel = label,
   testID,
   style,
 }: BotaoPequenoProps) {
@@ -40,6 +40,7 @@ export function BotaoPequeno({
     <Pressable
       role="button"
       testID={testID}
+      // The phone calls a button without a name "ocupado" once it has been busy, and keeps to it.
       aria-label={rotuloAcessivel}
       aria-disabled={parado}
       aria-busy={ocupado}

@@ -65,7 +65,8 @@ export function Linha({
     return (
       <View
         testID={testID}
-        accessible={accessibilityLabel ? true : undefined}
+        // One sentence for the reader; what can be pressed in it is still reached by itself.
+        accessible
         aria-label={accessibilityLabel}
         style={[aparencia, style]}
       >

@@ -6,6 +6,10 @@ type Props = { children?: ReactNode; style: StyleProp<TextStyle>; numberOfLines?
 const ehTexto = (parte: ReactNode): parte is string | number =>
   typeof parte === 'string' || typeof parte === 'number';
 
+/** What plain text among the children says; nothing where elements say it. */
+export const textoSolto = (children: ReactNode): string | undefined =>
+  Children.toArray(children).filter(ehTexto).join('').trim() || undefined;
+
 /**
  * Draws every stretch of plain text in the given style and leaves elements as they are.
  * The phone refuses text that stands outside a text element.

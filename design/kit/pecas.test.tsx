@@ -20,6 +20,8 @@ test.each([
 ])('a busy %s says so, takes no press and can still be read', (_nome, botao) => {
   render(botao);
   const ocupado = screen.getByRole('button', { name: 'Salvando…', busy: true, disabled: true });
+  // Of one without a name of its own, the phone says nothing but "ocupado", and that for good.
+  expect(ocupado.props.accessibilityLabel).toBe('Salvando…');
   fireEvent.press(ocupado);
   expect(nada).not.toHaveBeenCalled();
   expect(StyleSheet.flatten(ocupado.props.style).opacity ?? 1).toBe(1);

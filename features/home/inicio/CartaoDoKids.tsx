@@ -44,7 +44,8 @@ export function CartaoDoKids(props: CartaoDoKidsProps) {
     <View role="group" aria-label={estado} style={estilos.cartao}>
       <LinearGradient colors={lavado} style={estilos.lavado} />
       <View style={estilos.topo}>
-        <View style={[estilos.pilula, { backgroundColor: tinta.fundo }]}>
+        {/* The card itself is called so. */}
+        <View aria-hidden style={[estilos.pilula, { backgroundColor: tinta.fundo }]}>
           <PulsoDot color={tinta.texto} active={aberto} />
           <Text style={[estilos.textoDaPilula, { color: tinta.texto }]}>{estado}</Text>
         </View>
@@ -106,7 +107,7 @@ function LinhaDoFilho({ filho, naSala, indice, hoje, baseUrl }: LinhaDoFilhoProp
         baseUrl={baseUrl}
         tamanho="medio"
       />
-      <View style={estilos.textos}>
+      <View accessible style={estilos.textos}>
         <Text style={estilos.nome}>{nome}</Text>
         {onde ? <Text style={estilos.detalhe}>{onde}</Text> : null}
       </View>

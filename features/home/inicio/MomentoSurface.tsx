@@ -43,7 +43,8 @@ export function MomentoSurface(props: MomentoSurfaceProps) {
           <LinearGradient {...veu} style={StyleSheet.absoluteFill} />
         </UmQuadroDepois>
       ) : null}
-      <View style={estilos.rotulo}>
+      {/* The card itself is called so. */}
+      <View aria-hidden style={estilos.rotulo}>
         <PulsoDot color={tintas[visual].rotulo} active={vivo} />
         <Rotulo style={[estilos.textoDoRotulo, { color: tintas[visual].rotulo }]}>{rotulo}</Rotulo>
       </View>

@@ -35,7 +35,7 @@ export function BlocoDoFilho({
     <View style={[estilos.bloco, { borderTopColor: linha }]}>
       <View style={estilos.crianca}>
         <Rosto nome={nome} foto={foto} baseUrl={baseUrl} />
-        <View style={estilos.textos}>
+        <View accessible style={estilos.textos}>
           <Text style={textos.forte}>{nome}</Text>
           <Text style={textos.textoSecundario}>{filho.turma_nome || 'Turma a definir'}</Text>
           {filho.revisao_pendente && (

@@ -104,7 +104,7 @@ export function FichaDaFamilia({
               value={ficha.nome}
               onChangeText={mudar('nome')}
             />
-            <CampoRotulado rotulo="Data de nascimento" ajuda={turma}>
+            <CampoRotulado ditoPeloCampo rotulo="Data de nascimento" ajuda={turma}>
               <NativeBirthDateField
                 value={ficha.data_nascimento}
                 maxIso={familia.hoje}

@@ -150,7 +150,7 @@ export function FolhaMeusDados({
           onChangeText={mudar('email')}
           erro={erroDe('email')}
         />
-        <CampoRotulado rotulo="Data de nascimento" erro={erroDe('dataNascimento')}>
+        <CampoRotulado ditoPeloCampo rotulo="Data de nascimento" erro={erroDe('dataNascimento')}>
           <NativeBirthDateField
             value={valores.dataNascimento}
             maxIso={hoje}

@@ -104,7 +104,7 @@ export function VersaoDoFormulario({
             autoCapitalize="sentences"
             erro={erros?.nome}
           />
-          <CampoRotulado rotulo="Tom" erro={erros?.tom}>
+          <CampoRotulado ditoPeloCampo rotulo="Tom" erro={erros?.tom}>
             <BotaoDeCampo
               rotulo={tom ? `Tom ${tom}. Trocar` : 'Escolher o tom'}
               mostrado={tom || 'Escolher o tom'}

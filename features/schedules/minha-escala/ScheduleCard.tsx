@@ -158,10 +158,16 @@ function Dia({ data, cor }: { data: string; cor: string }) {
 function BotaoDeConfirmar({ ocupado, onPress }: { ocupado: boolean; onPress: () => void }) {
   const estilos = porTema[useEsquemaDeCor()];
   const { sobrePrimaria } = useCores();
+  const texto = ocupado ? 'Enviando…' : 'Confirmo';
   return (
-    <BotaoLargo ocupado={ocupado} onPress={onPress} style={estilos.botao}>
+    <BotaoLargo
+      ocupado={ocupado}
+      accessibilityLabel={texto}
+      onPress={onPress}
+      style={estilos.botao}
+    >
       <Check size={17} color={sobrePrimaria} />
-      <TextoDoBotao cor={sobrePrimaria}>{ocupado ? 'Enviando…' : 'Confirmo'}</TextoDoBotao>
+      <TextoDoBotao cor={sobrePrimaria}>{texto}</TextoDoBotao>
     </BotaoLargo>
   );
 }

@@ -152,7 +152,7 @@ describe('the songs of a service', () => {
     tocar('Adicionar música');
     escrever('buscar-musica', 'bencao');
     tocar('Bênção, já está no culto');
-    fireEvent.changeText(screen.getByLabelText('Observação (opcional)'), ' Só voz ');
+    fireEvent.changeText(screen.getByPlaceholderText(/começar/), ' Só voz ');
     tocar('Pôr no culto');
     const duas = [item('b', '4'), item('b', '4', { observacao: 'Só voz' })];
     expect(aoMudar.mock.calls).toEqual([[duas]]);
