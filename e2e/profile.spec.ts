@@ -179,7 +179,7 @@ test('photos of the member and of a child are changed and removed', async ({ pag
   await escolher(png);
   await botao(page, 'Trocar sua foto').click();
   expect(pessoas.get('pessoa-joana')?.foto).toBeTruthy();
-  await botao(page, 'Tirar a foto').click();
+  await botao(page, 'Remover a foto do perfil').click();
   await expect(botao(page, 'Pôr uma foto')).toBeEnabled();
   expect(pessoas.get('pessoa-joana')?.foto).toBeNull();
 

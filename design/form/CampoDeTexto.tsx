@@ -32,17 +32,11 @@ export function CampoDeTexto({
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
   return (
-    <CampoRotulado
-      rotulo={rotulo}
-      idDoRotulo={idDoRotulo}
-      rotuloAcessivel={rotuloAcessivel}
-      ajuda={ajuda}
-      erro={erro}
-    >
+    <CampoRotulado rotulo={rotulo} idDoRotulo={idDoRotulo} ajuda={ajuda} erro={erro}>
       <TextInput
-        // With a name of its own the phone reads a filled field without what it is for, or without
-        // what stands in it.
-        aria-labelledby={idDoRotulo}
+        // Of a filled field with a name of its own, the phone reads either that or what stands in it.
+        aria-labelledby={rotuloAcessivel === undefined ? idDoRotulo : undefined}
+        aria-label={rotuloAcessivel}
         accessibilityHint={erro}
         placeholderTextColor={textoSecundario}
         {...entrada}

@@ -8,8 +8,6 @@ type CampoRotuladoProps = {
   rotulo: string;
   /** Where the control takes its spoken name from its label: `aria-labelledby`. */
   idDoRotulo?: string;
-  /** Spoken in place of the label, where that is short. */
-  rotuloAcessivel?: string;
   /** The control says its label itself, and the reader passes over the one above it. */
   ditoPeloCampo?: boolean;
   ajuda?: string;
@@ -21,7 +19,6 @@ type CampoRotuladoProps = {
 export function CampoRotulado({
   rotulo,
   idDoRotulo,
-  rotuloAcessivel,
   ditoPeloCampo = false,
   ajuda,
   erro,
@@ -30,12 +27,7 @@ export function CampoRotulado({
   const estilos = estilosDoCampo[useEsquemaDeCor()];
   return (
     <View style={estilos.campo}>
-      <Text
-        id={idDoRotulo}
-        aria-label={rotuloAcessivel}
-        aria-hidden={ditoPeloCampo}
-        style={estilos.rotulo}
-      >
+      <Text id={idDoRotulo} aria-hidden={ditoPeloCampo} style={estilos.rotulo}>
         {rotulo}
       </Text>
       {children}

@@ -100,7 +100,7 @@ export async function entrar(page: Page, email: string) {
 
 /** Fills in and sends off the sign-in that is on the screen. */
 export async function identificarSe(page: Page, email: string) {
-  await page.getByLabel('E-mail').fill(email);
+  await page.getByLabel('E-mail', { exact: true }).fill(email);
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
 }

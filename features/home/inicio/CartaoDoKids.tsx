@@ -131,7 +131,7 @@ function Bilhete({ criancas, codigo }: BilheteProps) {
   const { estilos } = porTema[useEsquemaDeCor()];
   return (
     <View style={estilos.bilhete}>
-      <View style={estilos.deQuem}>
+      <View accessible style={estilos.deQuem}>
         <Text style={estilos.detalhe}>Mostre na porta da sala</Text>
         <Text style={estilos.nome}>{juntarNomes(criancas.map(({ nome }) => nome))}</Text>
       </View>

@@ -111,6 +111,8 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
         {cadastro?.foto ? (
           <Linha
             titulo={<Text style={estilos.remover}>Tirar a foto</Text>}
+            // Who doesn't see the bin would take it for the camera.
+            accessibilityLabel="Remover a foto do perfil"
             inicio={<Trash2 size={20} color={destrutivo} />}
             onPress={() => {
               setAberta(false);

@@ -7,6 +7,7 @@ import { useReduceMotion } from '@/design/motion';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import type { ModoDasEscalas } from '@/features/schedules/equipe/modo-das-escalas';
 import { ownDialogOpened } from '@/platform/own-dialogs';
+import { comecarALerEm } from '@/platform/reader-focus';
 
 const MODOS = {
   linha: { rotulo: 'Linha do tempo', Icone: ListTree },
@@ -75,6 +76,7 @@ function Menu({ lugar, modo, aoEscolher, aoFechar }: MenuProps) {
   const semMovimento = useReduceMotion();
   const aberto = lugar !== undefined;
   useEffect(() => (aberto ? ownDialogOpened() : undefined), [aberto]);
+  const itemAtual = useRef<View>(null);
   // On its way out it stays where it was.
   const [ultimo, setUltimo] = useState(SEM_MEDIDA);
   if (lugar && lugar !== ultimo) setUltimo(lugar);
@@ -87,6 +89,7 @@ function Menu({ lugar, modo, aoEscolher, aoFechar }: MenuProps) {
       animationType={semMovimento ? 'none' : 'fade'}
       visible={aberto}
       onRequestClose={aoFechar}
+      onShow={() => comecarALerEm(itemAtual.current)}
     >
       <Pressable
         role="button"
@@ -105,6 +108,7 @@ function Menu({ lugar, modo, aoEscolher, aoFechar }: MenuProps) {
             return (
               <Pressable
                 key={opcao}
+                ref={atual ? itemAtual : undefined}
                 role="menuitem"
                 aria-label={rotulo}
                 {...selecionado(atual)}

@@ -156,7 +156,7 @@ function Conteudo({
           </Text>
         </Pressable>
       </View>
-      <Pagina key={pagina}>
+      <Pagina key={pagina} cabeca={cabeca}>
         {pagina === 'principal' ? (
           <FiltrosPrincipais
             copia={copia}
@@ -193,8 +193,11 @@ function Conteudo({
   );
 }
 
-/** Another `key` fades in the next page, at its top. */
-function Pagina({ children }: { children: ReactNode }) {
+type PaginaProps = { cabeca: RefObject<Text | null>; children: ReactNode };
+
+/** Another `key` fades in the next page, at its top, and a screen reader goes on from its title. */
+function Pagina({ cabeca, children }: PaginaProps) {
+  useEffect(() => comecarALerEm(cabeca.current), [cabeca]);
   const estilos = porTema[useEsquemaDeCor()];
   const { rolagem, propriedades } = useRolagem();
   const entrada = useEntrada({ altura: 0, duracao: movimento.padrao, espera: 0 });

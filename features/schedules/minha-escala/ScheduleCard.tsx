@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { churchDay, eventTime } from '@/core/domain/church-time';
-import { MESES } from '@/core/domain/dias';
+import { diaPorExtenso, MESES } from '@/core/domain/dias';
 import { corSegura, fundoDeMatiz } from '@/design/colors';
 import { Check, ChevronRight } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -142,7 +142,11 @@ function Dia({ data, cor }: { data: string; cor: string }) {
   const estilos = porTema[useEsquemaDeCor()];
   const [, mes, dia] = churchDay(data).split('-').map(Number);
   return (
-    <View style={[estilos.dia, { backgroundColor: fundoDeMatiz(cor, 0.14) }]}>
+    <View
+      accessible
+      aria-label={diaPorExtenso(churchDay(data)) || undefined}
+      style={[estilos.dia, { backgroundColor: fundoDeMatiz(cor, 0.14) }]}
+    >
       <Text maxFontSizeMultiplier={1.3} style={estilos.numero}>
         {dia ?? '–'}
       </Text>

@@ -123,17 +123,17 @@ function Situacao({ estado, eu }: { estado: EstadoNaEscala; eu: MembroDaEquipe }
 
 function Confirmar({ enviando, onPress }: { enviando: boolean; onPress: () => void }) {
   const { sobrePrimaria } = useCores();
+  const texto = enviando ? 'Enviando…' : 'Confirmar';
   return (
     <BotaoLargo
       ocupado={enviando}
+      accessibilityLabel={texto}
       testID="confirmar-presenca"
       onPress={onPress}
       style={estilos.botao}
     >
       <ThumbsUp size={18} color={sobrePrimaria} />
-      <Text style={[estilos.rotulo, { color: sobrePrimaria }]}>
-        {enviando ? 'Enviando…' : 'Confirmar'}
-      </Text>
+      <Text style={[estilos.rotulo, { color: sobrePrimaria }]}>{texto}</Text>
     </BotaoLargo>
   );
 }
