@@ -12,6 +12,7 @@ import { useReduceMotion } from '@/design/motion';
 import { movimento, theme, useCores } from '@/design/theme';
 import { type BannerAccess, bannerDestination } from '@/features/home/inicio/destinos';
 import { abrirEndereco } from '@/platform/open-url';
+import { useScreenReader } from '@/platform/screen-reader';
 
 type BannersDaIgrejaProps = {
   banners: readonly BannerDoInicio[];
@@ -22,7 +23,10 @@ type BannersDaIgrejaProps = {
 export const ALTURA_DO_BANNER = 178;
 const LARGURA_DE_UM_PONTO = 26;
 
-/** The church's banners, one at a time. They turn by themselves until somebody touches them. */
+/**
+ * The church's banners, one at a time. They turn by themselves until somebody touches them; never for
+ * who listens: a double tap would open another one than was just read out.
+ */
 export const BannersDaIgreja = memo(function BannersDaIgreja({
   banners,
   baseUrl,
@@ -30,6 +34,7 @@ export const BannersDaIgreja = memo(function BannersDaIgreja({
 }: BannersDaIgrejaProps) {
   const cores = useCores();
   const semMovimento = useReduceMotion();
+  const ouvindo = useScreenReader();
   const [escolhido, setEscolhido] = useState(0);
   const [tocando, setTocando] = useState(false);
   const [falhou, setFalhou] = useState<string>();
@@ -38,7 +43,7 @@ export const BannersDaIgreja = memo(function BannersDaIgreja({
   const atual = escolhido < quantos ? escolhido : 0;
   const banner = banners[atual];
   const naFrente = useIsFocused();
-  const gira = quantos > 1 && naFrente && !tocando && !semMovimento;
+  const gira = quantos > 1 && naFrente && !tocando && !semMovimento && !ouvindo;
 
   useEffect(() => {
     if (!gira) return;
