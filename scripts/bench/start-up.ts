@@ -54,3 +54,5 @@ export async function startUp(files: string, executablePath?: string) {
   line('  against the member area alone', `${ratio.toFixed(2)} x`);
   line('script memory', `${(median(arrivals.map((a) => a.memory)) / 1e6).toFixed(1)} MB`);
 }
+
+if (require.main === module) startUp(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);
