@@ -74,6 +74,8 @@ test('whoever comes for one schedule finds it in view, however far down or long 
 test('filters by person, role and song show as many schedules as they promise, and only when applied', async ({
   page,
 }) => {
+  // In the browser a sheet hears the key for "back" only once it has faded in.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await abrirEscalas(page, 'davi');
   await verComo(page, 'Lista');
   const escalas = botao(page, /^\S{3}, \d+ \S{3} · /);
