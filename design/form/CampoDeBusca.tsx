@@ -9,7 +9,10 @@ type CampoDeBuscaProps = {
   valor: string;
   aoMudar: (valor: string) => void;
   placeholder: string;
-  /** The field's spoken name; without one, the placeholder. */
+  /**
+   * The field's spoken name; without one, the placeholder. That is read together with what is typed,
+   * where the phone reads either a name or the typed words.
+   */
   rotulo?: string;
   rotuloDeLimpar?: string;
   ref?: ComponentProps<typeof TextInput>['ref'];
@@ -27,7 +30,7 @@ export function CampoDeBusca({
   placeholder,
   aoFocar,
   aoEnviar,
-  rotulo = placeholder,
+  rotulo,
   rotuloDeLimpar = 'Limpar a busca',
   ref,
   testID,
