@@ -83,7 +83,13 @@ test('filters by person, role and song show as many schedules as they promise, a
   const aplicar = botao(page, /^Aplicar: /);
   const escolher = (name: string) => page.getByRole('checkbox', { name, exact: true }).click();
 
-  await botao(page, 'Filtrar escalas').click();
+  // The browser's sheet hears Escape only once it has come in.
+  const abrirFiltros = async (name: string) => {
+    await botao(page, name).click();
+    await expect(titulo(page, 'Filtrar escalas')).toBeFocused();
+  };
+
+  await abrirFiltros('Filtrar escalas');
   await botao(page, 'Pessoas: Qualquer pessoa').click();
   await escolher('Bruna Martins');
   await expect(aplicar).toHaveAccessibleName('Aplicar: 3 escalas com Bruna Martins');
@@ -101,7 +107,7 @@ test('filters by person, role and song show as many schedules as they promise, a
   await aplicar.click();
   await expect(escalas).toHaveCount(3);
 
-  await botao(page, 'Filtros, 2 ligados').click();
+  await abrirFiltros('Filtros, 2 ligados');
   await botao(page, 'Limpar todos os filtros').click();
   await expect(aplicar).toHaveAccessibleName('Aplicar: 7 escalas');
   await page.keyboard.press('Escape');
