@@ -202,6 +202,7 @@ test('my availability without the list, refused, and for who serves nowhere', as
   igreja.church.indisponibilidades.delete('indisponivel-aula');
   await abrir(page, 'ana', '/ministries/availability');
   await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
+  await expect(page.getByLabel('Carregando dias marcados')).toBeHidden();
   for (const ler of voltar) ler();
   await botao(page, 'Tentar novamente').click();
   await expect(titulo(page, 'Nenhum dia marcado')).toBeVisible();

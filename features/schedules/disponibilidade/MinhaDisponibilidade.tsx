@@ -55,6 +55,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const inicio = useNativeHome();
   const leitura = useMeusPeriodos(resources);
   const periodos = leitura?.data ?? NENHUM;
+  // Nothing is on its way until the member tries again.
+  const semLista = !leitura?.data && leitura?.isError && !leitura.isFetching;
   // Without them the calendar would show a member who serves nowhere.
   const semEscalas = inicio?.data ? null : inicio?.error;
   const falha = leitura?.error ?? semEscalas;
@@ -143,19 +145,23 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         Marcar dias
       </BotaoLargo>
       <Text style={textoSecundario}>Ou toque direto num dia do calendário.</Text>
-      <Text role="heading" style={subtituloFolha}>
-        Dias marcados
-      </Text>
-      {/* Above the calendar, a deletion that failed would be out of sight. */}
-      <FaixaDeAviso aviso={comoFaixa(exclusao.aviso)} />
-      {leitura?.data ? (
-        <DiasMarcados
-          periodos={periodos}
-          apagando={exclusao.ocupado ? apagando : undefined}
-          aoApagar={apagar}
-        />
-      ) : (
-        <Carregando texto="Carregando dias marcados..." rotulo="Carregando dias marcados" />
+      {semLista ? null : (
+        <>
+          <Text role="heading" style={subtituloFolha}>
+            Dias marcados
+          </Text>
+          {/* Above the calendar, a deletion that failed would be out of sight. */}
+          <FaixaDeAviso aviso={comoFaixa(exclusao.aviso)} />
+          {leitura?.data ? (
+            <DiasMarcados
+              periodos={periodos}
+              apagando={exclusao.ocupado ? apagando : undefined}
+              aoApagar={apagar}
+            />
+          ) : (
+            <Carregando texto="Carregando dias marcados..." rotulo="Carregando dias marcados" />
+          )}
+        </>
       )}
       <MarkAvailabilityModal
         key={folha.vez}
