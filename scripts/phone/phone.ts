@@ -129,7 +129,8 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
     },
 
     async type(name: string, text: string) {
-      const isIt = (view: View) => view.type === 'AndroidTextInput' && nameOf(view) === name;
+      const isIt = ({ type, props }: View) =>
+        type === 'AndroidTextInput' && (props.accessibilityLabel ?? props.placeholder) === name;
       const field = await find(`${name}, to fill in`, isIt);
       screen.tell(field, 'topFocus');
       screen.tell(field, 'topChange', { text, eventCount: 1 });
