@@ -12,6 +12,12 @@ export function abrirRota(rota: Href): void {
   else router.navigate(rota);
 }
 
+/** Goes back, or to `senao` where the member came here directly. */
+export function voltar(senao: Href): void {
+  if (router.canGoBack()) router.back();
+  else router.replace(senao);
+}
+
 /**
  * `useDepoisDeFechar` for a sheet that leads to a screen. Where the sheet goes together with what drew
  * it, the way is followed by itself.

@@ -1,5 +1,5 @@
-import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
+import { voltar } from '@/design/abrir-rota';
 import { ChevronLeft } from '@/design/icons';
 import { useCores } from '@/design/theme';
 import { useEstilosDaGestao } from '@/features/management/estilos';
@@ -19,16 +19,12 @@ export function LinkDeVoltar({
 }: LinkDeVoltarProps) {
   const estilos = useEstilosDaGestao();
   const { textoSecundario } = useCores();
-  const voltar = () => {
-    if (router.canGoBack()) router.back();
-    else router.replace(destino);
-  };
   return (
     <Pressable
       role="button"
       testID={testID}
       aria-label={`Voltar para ${rotulo}`}
-      onPress={voltar}
+      onPress={() => voltar(destino)}
       style={({ pressed }) => [estilos.linkDeVoltar, pressed && { opacity: 0.75 }]}
     >
       <ChevronLeft size={20} color={textoSecundario} />

@@ -1,3 +1,5 @@
+import { voltar } from '@/design/abrir-rota';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Vazio } from '@/design/kit/Vazio';
 import { Screen } from '@/design/screen';
 
@@ -8,6 +10,10 @@ export function SecaoSemTelaRoute() {
       <Vazio titulo="Esta parte ainda não está no app">
         Use o painel no computador por enquanto.
       </Vazio>
+      {/* Some of these pages have no tab bar either. */}
+      <BotaoLargo secundaria onPress={() => voltar('/(member)/(tabs)/ministries')}>
+        Voltar
+      </BotaoLargo>
     </Screen>
   );
 }

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { voltar } from '@/design/abrir-rota';
 
 type Parametros = Record<string, string | number | null | undefined>;
 
@@ -33,10 +34,7 @@ export const rotasDoRepertorio = {
   metronomo: (p: { bpm?: number; titulo?: string; acentos?: string }) => abrir('metronomo', p),
   /** `inicio`: the first key, as a MIDI note. */
   piano: (p: { inicio?: number }) => abrir('piano', p),
-  voltar: () => {
-    if (router.canGoBack()) router.back();
-    else router.replace('/(member)/(tabs)/ministries');
-  },
+  voltar: () => voltar('/(member)/(tabs)/ministries'),
 };
 
 /** A route's parameter: the first one where it was given several times, nothing when it is empty. */
