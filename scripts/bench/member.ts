@@ -31,7 +31,7 @@ export async function memberAt(url: string, email: string, executablePath?: stri
   const phone = await openPhone(executablePath);
   const { page } = phone;
   await page.goto(url);
-  await page.getByLabel('E-mail').fill(email);
+  await page.getByLabel('E-mail', { exact: true }).fill(email);
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
   await page.getByRole('tab', { name: 'Ministérios' }).waitFor();

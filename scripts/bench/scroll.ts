@@ -106,8 +106,9 @@ export async function scrolling(files: string, executablePath?: string) {
 
   const presses = await watchPresses(page);
   const close = page.getByRole('button', { name: 'Fechar', exact: true }).first();
-  await page.getByRole('button').first().focus();
   for (let press = 0; press < PRESSES; press++) {
+    // A closed sheet may take its time to give the focus back.
+    await page.getByRole('button').first().focus();
     await page.keyboard.press('Space', { delay: 100 });
     await close.waitFor();
     await page.keyboard.press('Escape');

@@ -21,10 +21,10 @@ async function arrive(browser: Browser, url: string) {
   };
 
   await page.goto(url, { waitUntil: 'commit' });
-  await page.getByLabel('E-mail').waitFor();
+  await page.getByLabel('E-mail', { exact: true }).waitFor();
   const form = await now();
 
-  await page.getByLabel('E-mail').fill('ana@orvu.test');
+  await page.getByLabel('E-mail', { exact: true }).fill('ana@orvu.test');
   await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
   const pressed = await now();
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
