@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { ministryShellKeys } from '@/core/data/ministries';
+import { useAcao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Chave } from '@/design/form/Chave';
 import { Cartao } from '@/design/kit/Cartao';
 import { Rotulo } from '@/design/kit/Rotulo';
@@ -10,10 +14,6 @@ import {
   mudarModulo,
   opcoesDeModulo,
 } from '@/features/community/modulos';
-import { useAcao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';

@@ -1,10 +1,10 @@
 import type { ApiClient } from '@/core/api/client';
 import { asStringList, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { ministryPath } from '@/core/data/ministries';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
-import { gravarConferindo } from '@/features/management/criar-conferindo';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** `ligado` says what switching on does and shows while it is off; `desligado` the other way round. */

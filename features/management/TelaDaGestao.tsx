@@ -1,14 +1,14 @@
 import { type ReactNode, useContext } from 'react';
 import { Text, View } from 'react-native';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
 import { LIMITE_DO_TITULO } from '@/design/textos';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import { type Exigencia, type Gestao, temDireito, useGestao } from '@/features/management/gestao';
-import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
 import { MemberResourcesContext } from '@/session/member-resources';
 

@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { Text } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
 import { resumoDaAtencao } from '@/features/schedule-building/atencao';
 import { useAtencaoDaLideranca } from '@/features/schedule-building/use-atencao-da-lideranca';

@@ -1,12 +1,12 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 import { isPassing } from '@/core/api/errors';
+import { Carregando } from '@/design/feedback/Carregando';
 import { ChartColumn } from '@/design/icons';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { useMinistryNotices } from '@/features/communication/use-ministry-notices';
-import { Carregando } from '@/features/management/Carregando';
 import { Aniversariantes, useAniversariantes } from '@/features/ministry-home/Aniversariantes';
 import { AvisoEmDestaque } from '@/features/ministry-home/AvisoEmDestaque';
 import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import { quandoDaEscala } from '@/core/domain/schedule-dates';
 import { CalendarDays } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useTextos } from '@/design/textos';
@@ -18,7 +19,6 @@ import {
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rotas';
-import { quandoDaEscala } from '@/features/schedules/schedule-dates';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 
 const NO_MAXIMO = 8;

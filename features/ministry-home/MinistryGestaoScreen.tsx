@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
 import { Text, View } from 'react-native';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronRight } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { useCores } from '@/design/theme';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import { CartaoDaLideranca } from '@/features/ministry-home/CartaoDaLideranca';
 import { gruposDaGestao, rotaDaSecao } from '@/features/ministry-home/secoes';
 import { eOKids, podeGerenciarKids } from '@/features/ministry-shell/access';

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { imagemDaMusica } from '@/core/domain/song-links';
 import { Music } from '@/design/icons';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
+import { cantoDoQuadrado, fundoTingido } from '@/design/kit/Marca';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
-import { cantoDoQuadrado, fundoTingido } from '@/features/repertoire/Marca';
 
 type ComImagem = Parameters<typeof imagemDaMusica>;
 

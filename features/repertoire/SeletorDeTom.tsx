@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
+import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { GradeDeTons } from '@/features/repertoire/GradeDeTons';
 
 type SeletorDeTomProps = {

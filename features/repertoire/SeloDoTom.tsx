@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { misturarCores } from '@/design/colors';
+import { fundoTingido } from '@/design/kit/Marca';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
-import { fundoTingido } from '@/features/repertoire/Marca';
 
 /** A song's key. */
 export function SeloDoTom({ tom, grande = false }: { tom: string; grande?: boolean }) {

@@ -1,4 +1,9 @@
 import { hashKey } from '@tanstack/react-query';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/core/data/criar-conferindo';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   criarMusica,
@@ -9,11 +14,6 @@ import {
   salvarMusica,
 } from '@/core/data/repertoire';
 import { semAcento } from '@/core/domain/sem-acento';
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  gravarConferindo,
-} from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';

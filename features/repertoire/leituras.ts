@@ -4,7 +4,7 @@ import { ALWAYS_OLD } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
-import { type Acao, useAcao } from '@/features/management/acao';
+import { type Acao, useAcao } from '@/design/feedback/acao';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { MemberResourcesContext } from '@/session/member-resources';

@@ -1,5 +1,5 @@
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { excluirMusica, type Musica, restaurarMusica } from '@/core/data/repertoire';
-import { gravarConferindo } from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { MemberResources } from '@/session/member-watcher';

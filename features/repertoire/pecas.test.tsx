@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { musicaDoDto } from '@/core/data/repertoire';
-import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
+import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { mensagemDoErro } from '@/features/management/acao';
+import { mensagemDoErro } from '@/design/feedback/acao';
 import { AvailabilityRequestCards } from '@/features/schedules/disponibilidade/AvailabilityRequestCards';
 import {
   disponibilidadeOptions,

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
+import type { AvisoDaAcao } from '@/design/feedback/acao';
 import { useLugarDoAviso } from '@/design/list/a-vista';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
-import type { AvisoDaAcao } from '@/features/management/acao';
 import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 
 /** For what runs as an action. */

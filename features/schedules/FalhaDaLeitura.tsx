@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/errors';
-import { mensagemDoErro } from '@/features/management/acao';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { mensagemDoErro } from '@/design/feedback/acao';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 
 export const SEM_PERMISSAO = 'Você não tem permissão para acessar as escalas deste ministério.';
 

@@ -2,12 +2,12 @@ import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { tituloDoMes } from '@/core/domain/meses';
+import { type CabecalhoDoDia, cabecalhoDoDia } from '@/core/domain/schedule-dates';
 import {
   type EstadoNaEscala,
   estadoDaLinhaDaEscala,
   type LinhaDaEscala,
 } from '@/features/schedules/linha-da-escala';
-import { type CabecalhoDoDia, cabecalhoDoDia } from '@/features/schedules/schedule-dates';
 
 export type PessoaDaEscala = { pessoaId: string; nome?: string; foto?: string };
 

@@ -2,7 +2,7 @@ import { civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
 import { DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
 import { minutosESegundos } from '@/core/domain/musical-keys';
-import { diasAte, distanciaDoDia } from '@/features/schedules/schedule-dates';
+import { diasAte, distanciaDoDia } from '@/core/domain/schedule-dates';
 
 const UM_DIA = 86_400;
 

@@ -1,5 +1,5 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
-import type { ResultadoDaAcao } from '@/features/management/acao';
+import type { ResultadoDaAcao } from '@/design/feedback/acao';
 import { comecarEdicao, gravacoesDoCulto } from '@/features/services/salvar-culto';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

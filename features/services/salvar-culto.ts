@@ -10,7 +10,7 @@ import {
 } from '@/core/data/services';
 import { juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import { type Acao, type ResultadoDaAcao, useAcao } from '@/features/management/acao';
+import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
 

@@ -1,6 +1,7 @@
 import { useContext, useLayoutEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { FilhoDaFamilia } from '@/core/data/familia';
+import { mensagemDoErro } from '@/design/feedback/acao';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
@@ -19,7 +20,6 @@ import {
 } from '@/features/home/perfil/familia';
 import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import { mudarFotoDoFilho, type NovaFoto } from '@/features/home/perfil/foto-do-filho';
-import { mensagemDoErro } from '@/features/management/acao';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
+import { useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
@@ -23,7 +24,6 @@ import {
   mensagemTurma,
   validarFichaNova,
 } from '@/features/home/perfil/ficha-do-filho';
-import { useAcao } from '@/features/management/acao';
 
 const SEXOS = [
   { valor: 'F', rotulo: 'Feminino' },

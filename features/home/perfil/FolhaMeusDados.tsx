@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
 import { hojeCivilUtc } from '@/core/domain/signup';
+import { useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
@@ -26,7 +27,6 @@ import {
   nascimentoPorExtenso,
   validarMeuCadastro,
 } from '@/features/home/perfil/regras-do-cadastro';
-import { useAcao } from '@/features/management/acao';
 
 type FolhaMeusDadosProps = {
   aberta: boolean;

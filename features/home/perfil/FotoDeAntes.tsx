@@ -1,6 +1,7 @@
 import { useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import type { FilhoDaFamilia } from '@/core/data/familia';
+import { mensagemDoErro } from '@/design/feedback/acao';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { Imagem } from '@/design/kit/Imagem';
@@ -9,7 +10,6 @@ import { FOTO_NAO_TROCADA } from '@/features/home/perfil/FotoDoPerfil';
 import { atualizarFamilia } from '@/features/home/perfil/familia';
 import { mudarFotoDoFilho } from '@/features/home/perfil/foto-do-filho';
 import { type MeuCadastro, trocarMinhaFoto } from '@/features/home/perfil/meu-cadastro';
-import { mensagemDoErro } from '@/features/management/acao';
 import { type PickedPicture, pictureFromBefore } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
 

@@ -1,6 +1,7 @@
 import { useContext, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { uriDaFoto } from '@/core/domain/file-address';
+import { useAcao } from '@/design/feedback/acao';
 import { Camera, Image, Trash2 } from '@/design/icons';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
@@ -12,7 +13,6 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { escolherFotoNativa } from '@/design/photo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { type MeuCadastro, trocarMinhaFoto } from '@/features/home/perfil/meu-cadastro';
-import { useAcao } from '@/features/management/acao';
 import type { OrigemDaFoto, PickedPicture } from '@/platform/image-picker';
 import { MemberResourcesContext } from '@/session/member-resources';
 

@@ -8,9 +8,9 @@ import {
   type OnboardingRecord,
   type Sexo,
 } from '@/core/domain/signup';
+import { useAcao } from '@/design/feedback/acao';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { useAcao } from '@/features/management/acao';
 import { AuthCard } from '@/session/auth/kit/AuthCard';
 import { AuthChoiceGroup, AuthSexChoice } from '@/session/auth/kit/AuthChoiceGroup';
 import { AuthFeedback } from '@/session/auth/kit/AuthFeedback';

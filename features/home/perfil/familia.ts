@@ -1,16 +1,16 @@
 import type { ApiClient } from '@/core/api/client';
 import { segmento } from '@/core/api/path';
-import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
-import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
-import { checkinKeys } from '@/core/data/kids-checkin';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import {
   criarConferindo,
   type EnviosDoFormulario,
   gravarConferindo,
   novosEnvios,
-} from '@/features/management/criar-conferindo';
+} from '@/core/data/criar-conferindo';
+import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
+import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
+import { checkinKeys } from '@/core/data/kids-checkin';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import type { MemberResources } from '@/session/member-watcher';
 
 const doFilho = ({ id }: FilhoDaFamilia) => `/api/me/filhos/${segmento(id)}`;

@@ -1,8 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import type { FilhoDaFamilia } from '@/core/data/familia';
+import { mensagemDoErro } from '@/design/feedback/acao';
 import { escolherFotoNativa, fotoComoTexto } from '@/design/photo';
 import { gravarFotoFilho } from '@/features/home/perfil/familia';
-import { mensagemDoErro } from '@/features/management/acao';
 import type { OrigemDaFoto, PickedPicture } from '@/platform/image-picker';
 
 /** Where to take it from, or the picture itself. */

@@ -1,11 +1,11 @@
 import type { ApiClient } from '@/core/api/client';
 import { type Dto, texto, umRegistro } from '@/core/api/dto';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { textoOpcional } from '@/core/domain/signup';
 import { formularioDaFoto } from '@/design/photo';
 import { comEdicoes, type Edicoes, ehDisputado, foiEditado } from '@/features/home/perfil/edicoes';
-import { gravarConferindo } from '@/features/management/criar-conferindo';
 import type { PickedPicture } from '@/platform/image-picker';
 import type { MemberResources } from '@/session/member-watcher';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { Musica } from '@/core/data/repertoire';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Vazio } from '@/design/kit/Vazio';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { FormularioDaMusica } from '@/features/repertoire/editor/FormularioDaMusica';
 import { NovaMusica } from '@/features/repertoire/editor/NovaMusica';

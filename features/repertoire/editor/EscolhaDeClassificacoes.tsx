@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { semAcento } from '@/core/domain/sem-acento';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
-import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
 import { MAXIMO_DA_CLASSIFICACAO } from '@/features/repertoire/gestao/classificacoes';
 import { TextInput } from '@/platform/text-input';
 

@@ -2,11 +2,11 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import { formatarDuracao } from '@/core/domain/musical-keys';
 import { Pause, Play } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
+import { estilosDaLinha } from '@/design/kit/linha-de-lista';
 import { Pilula } from '@/design/kit/Pilula';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import type { ResultadoDaBusca } from '@/features/repertoire/editor/busca-online';
-import { estilosDaLinha } from '@/features/repertoire/linha';
 
 type LinhaDoResultadoProps = {
   resultado: ResultadoDaBusca;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
@@ -8,7 +9,6 @@ import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 import { BotaoComIcone } from '@/features/repertoire/editor/BotaoComIcone';
 import type { LinkAchado } from '@/features/repertoire/editor/busca-online';
 import { CampoDeLink, type SiteDoLink } from '@/features/repertoire/editor/CampoDeLink';

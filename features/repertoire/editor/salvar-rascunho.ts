@@ -1,6 +1,6 @@
+import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { Musica } from '@/core/data/repertoire';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import { type EnviosDoFormulario, novosEnvios } from '@/features/management/criar-conferindo';
 import { juntarRascunhos } from '@/features/repertoire/editor/juntar-rascunhos';
 import {
   conteudoDaMusica,

@@ -2,13 +2,13 @@ import { type Ref, useContext, useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
+import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
+import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { Carregando } from '@/design/feedback/Carregando';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
-import type { Acao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { Carregando } from '@/features/management/Carregando';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import {
   erroDaClassificacao,
   MAXIMO_DA_CLASSIFICACAO,

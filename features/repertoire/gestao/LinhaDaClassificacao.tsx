@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Tag } from '@/design/icons';
+import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
+import { estilosDaLinha } from '@/design/kit/linha-de-lista';
+import { Marca } from '@/design/kit/Marca';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
-import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
-import { estilosDaLinha } from '@/features/repertoire/linha';
-import { Marca } from '@/features/repertoire/Marca';
 
 type LinhaDaClassificacaoProps = {
   nome: string;

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { useEstadoDaFolha } from '@/design/kit/estado-da-folha';
 import { Folha } from '@/design/kit/Folha';
 import { useTextos } from '@/design/textos';
-import { ChipDeEscolha, GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
 import {
   type FiltrosDoRepertorio,
   quantosFiltros,

@@ -3,13 +3,13 @@ import type { Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { SlidersHorizontal, X } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPilula } from '@/design/kit/BotaoPilula';
 import { Cartao } from '@/design/kit/Cartao';
+import { GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { BotaoPilula } from '@/features/repertoire/BotaoPilula';
-import { GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
 import {
   type FiltrosDoRepertorio,
   quantosFiltros,

@@ -2,10 +2,10 @@ import type { Pasta } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { Folder } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
+import { LinhaDeNavegacao } from '@/design/kit/LinhaDeNavegacao';
+import { Marca } from '@/design/kit/Marca';
 import { Vazio } from '@/design/kit/Vazio';
 import { useCores } from '@/design/theme';
-import { LinhaDeNavegacao } from '@/features/repertoire/lista/LinhaDeNavegacao';
-import { Marca } from '@/features/repertoire/Marca';
 import { filtrarPastas } from '@/features/repertoire/pastas/pastas';
 
 type VistaDasPastasProps = {

@@ -3,16 +3,16 @@ import type { Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { MicVocal } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
+import { LinhaDeNavegacao } from '@/design/kit/LinhaDeNavegacao';
+import { Marca } from '@/design/kit/Marca';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { FadeIn } from '@/design/motion';
 import { useCores } from '@/design/theme';
-import { LinhaDeNavegacao } from '@/features/repertoire/lista/LinhaDeNavegacao';
 import { MaisDaLista } from '@/features/repertoire/lista/MaisDaLista';
 import { type Paginacao, usePaginacao } from '@/features/repertoire/lista/paginacao';
 import { VistaDoArtista } from '@/features/repertoire/lista/VistaDoArtista';
-import { Marca } from '@/features/repertoire/Marca';
 import { type ArtistaDoRepertorio, filtrarArtistas } from '@/features/repertoire/musicas';
 
 type VistaDosArtistasProps = {

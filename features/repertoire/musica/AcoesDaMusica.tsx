@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
+import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
+import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Pencil } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useCores } from '@/design/theme';
-import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
-import type { Acao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 import { rotasDoRepertorio } from '@/features/repertoire/rotas';

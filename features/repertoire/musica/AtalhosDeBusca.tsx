@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { atalhosDeBusca } from '@/core/domain/song-links';
 import { abrirFora } from '@/design/abrir-fora';
+import { GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
-import { GradeDeChips } from '@/features/repertoire/ChipDeEscolha';
 
 /** Looks for a song elsewhere. */
 export function AtalhosDeBusca({ musica }: { musica: { titulo: string; artista: string } }) {

@@ -4,11 +4,11 @@ import type { Versao } from '@/core/data/repertoire';
 import { abrirFora } from '@/design/abrir-fora';
 import { ArrowUpRight, FileText, Guitar, Headphones, Link, Video } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
+import { estilosDaLinha } from '@/design/kit/linha-de-lista';
+import { Marca } from '@/design/kit/Marca';
 import { useTextos } from '@/design/textos';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { TIPOS_DE_REFERENCIA, type TipoDeReferencia } from '@/features/repertoire/filtros';
-import { estilosDaLinha } from '@/features/repertoire/linha';
-import { Marca } from '@/features/repertoire/Marca';
 
 const ICONES: Readonly<Record<TipoDeReferencia, LucideIcon>> = {
   letra: FileText,

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import type { Pasta } from '@/core/data/repertoire';
+import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
+import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Folha } from '@/design/kit/Folha';
-import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
-import type { Acao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import {
   type DadosDaPasta,
   FormularioDaPasta,

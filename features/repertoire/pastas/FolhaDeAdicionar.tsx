@@ -1,5 +1,7 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Pasta } from '@/core/data/repertoire';
+import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Check } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -7,16 +9,14 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { useEstadoDaFolha } from '@/design/kit/estado-da-folha';
 import { Folha } from '@/design/kit/Folha';
+import { fundoTingido } from '@/design/kit/Marca';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { porEsquema, useCores, useEsquemaDeCor } from '@/design/theme';
 import { useNoProximoQuadro } from '@/design/um-quadro-depois';
-import type { Acao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 import { SEM_FILTROS } from '@/features/repertoire/filtros';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
-import { fundoTingido } from '@/features/repertoire/Marca';
 import { filtrarMusicas, OUTRA_PALAVRA } from '@/features/repertoire/musicas';
 
 const SEM_BUSCA = 40;

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { X } from '@/design/icons';
+import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { useCores } from '@/design/theme';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
-import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import type { ItemDaPastaResolvido } from '@/features/repertoire/pastas/pastas';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { novosEnvios } from '@/core/data/criar-conferindo';
 import type { Pasta } from '@/core/data/repertoire';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { novosEnvios } from '@/features/management/criar-conferindo';
-import { useEstilosDaGestao } from '@/features/management/estilos';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import {

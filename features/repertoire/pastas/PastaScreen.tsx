@@ -1,12 +1,12 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import type { Pasta } from '@/core/data/repertoire';
+import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
-import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { useRepertorio } from '@/features/repertoire/leituras';
 import { ConteudoDaPasta } from '@/features/repertoire/pastas/ConteudoDaPasta';
 import { NovaPasta } from '@/features/repertoire/pastas/NovaPasta';

@@ -1,4 +1,9 @@
 import { ApiError } from '@/core/api/errors';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/core/data/criar-conferindo';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   criarPasta,
@@ -9,11 +14,6 @@ import {
   type Repertorio,
   salvarPasta,
 } from '@/core/data/repertoire';
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  gravarConferindo,
-} from '@/features/management/criar-conferindo';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { comAsDaLixeira } from '@/features/repertoire/pastas/pastas';

@@ -1,5 +1,5 @@
 import { useContext, useState } from 'react';
-import { mensagemDoErro } from '@/features/management/acao';
+import { mensagemDoErro } from '@/design/feedback/acao';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import {
   DISPONIBILIDADE_TABLES,

@@ -1,14 +1,14 @@
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import { ministryListOptions } from '@/core/data/ministries';
+import { mensagemDoErro } from '@/design/feedback/acao';
+import { Carregando } from '@/design/feedback/Carregando';
 import { HandHeart } from '@/design/icons';
+import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { Screen, Title } from '@/design/screen';
 import { useCores } from '@/design/theme';
-import { mensagemDoErro } from '@/features/management/acao';
-import { Carregando } from '@/features/management/Carregando';
-import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { canAccessAvailability } from '@/features/ministry-shell/access';
 import { filterAllowedServiceMinistriesForAvailability } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { MinhaDisponibilidade } from '@/features/schedules/disponibilidade/MinhaDisponibilidade';

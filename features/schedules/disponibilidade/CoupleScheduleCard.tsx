@@ -1,7 +1,7 @@
 import { useContext, useState } from 'react';
+import { useAcao } from '@/design/feedback/acao';
 import { Chave } from '@/design/form/Chave';
 import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
-import { useAcao } from '@/features/management/acao';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import {

@@ -4,12 +4,12 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { somarMeses } from '@/core/domain/meses';
+import { mensagemDoErro, useAcao } from '@/design/feedback/acao';
+import { Carregando } from '@/design/feedback/Carregando';
 import { Plus } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
-import { mensagemDoErro, useAcao } from '@/features/management/acao';
-import { Carregando } from '@/features/management/Carregando';
 import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
 import {
   availabilityKeys,

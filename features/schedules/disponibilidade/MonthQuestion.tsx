@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { textoSobreCor } from '@/design/colors';
+import { type AvisoDaAcao, useAcao } from '@/design/feedback/acao';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { selecionado } from '@/design/kit/selecionado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
-import { type AvisoDaAcao, useAcao } from '@/features/management/acao';
 import {
   type CultoDoPedido,
   type EscolhasDoPedido,

@@ -1,5 +1,5 @@
 import { isPassing } from '@/core/api/errors';
-import { gravarConferindo } from '@/features/management/criar-conferindo';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import {
   disponibilidadeKeys,
   fetchMeusPedidosDeDisponibilidade,

@@ -1,14 +1,14 @@
 import { ApiError } from '@/core/api/errors';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  novosEnvios,
+} from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
 import type { HomeData } from '@/core/data/home-data';
 import { memberKeys } from '@/core/data/member-keys';
 import { churchDay } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  novosEnvios,
-} from '@/features/management/criar-conferindo';
 import {
   availabilityKeys,
   deleteMyAvailability,

@@ -1,4 +1,4 @@
-import { gravarConferindo } from '@/features/management/criar-conferindo';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import {
   fetchServirJunto,
   servirJuntoKeys,

@@ -1,3 +1,4 @@
+import { formatScheduleTime } from '@/core/domain/schedule-time';
 import {
   escolhasIniciais,
   eventosEmQuePode,
@@ -11,7 +12,6 @@ import {
   mensagemDeServirJunto,
   servirJuntoTextos,
 } from '@/features/schedules/disponibilidade/servir-junto';
-import { formatScheduleTime } from '@/features/schedules/schedule-time';
 
 const pedido = (aberto: boolean, ...cultos: object[]) =>
   mapPedidoDeDisponibilidadeDto({

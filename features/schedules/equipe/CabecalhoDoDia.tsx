@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { CabecalhoDoDia as Dia } from '@/core/domain/schedule-dates';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
-import type { CabecalhoDoDia as Dia } from '@/features/schedules/schedule-dates';
 
 /** "14", "Domingo", "mar · daqui a 4 dias", over what happens on that day. */
 export function CabecalhoDoDia({ dia: { numero, semana, detalhe } }: { dia: Dia }) {

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
+import { linhaDaData } from '@/core/domain/schedule-dates';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { useAbrirEm } from '@/design/list/a-vista';
 import { FadeIn } from '@/design/motion';
@@ -37,7 +38,6 @@ import {
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rotas';
-import { linhaDaData } from '@/features/schedules/schedule-dates';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 import { useChurchToday } from '@/session/use-church-today';
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Cartao } from '@/design/kit/Cartao';
-import { Escolha } from '@/features/schedules/equipe/Escolha';
+import { Escolha } from '@/design/kit/Escolha';
 import type { FiltrosDasEscalas } from '@/features/schedules/equipe/filtros-das-escalas';
 import { valorDoTipo } from '@/features/schedules/equipe/filtros-em-palavras';
 

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Cartao } from '@/design/kit/Cartao';
+import { Escolha } from '@/design/kit/Escolha';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
-import { Escolha } from '@/features/schedules/equipe/Escolha';
 import type { OpcoesDosFiltros } from '@/features/schedules/equipe/filtros-das-escalas';
 import {
   buscarEscolhas,

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { churchDay, eventTime } from '@/core/domain/church-time';
 import { diaPorExtenso, MESES } from '@/core/domain/dias';
+import { formatScheduleTime } from '@/core/domain/schedule-time';
 import { corSegura, fundoDeMatiz } from '@/design/colors';
 import { Check, ChevronRight } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -14,7 +15,6 @@ import type { EstadoNaEscala, RespostaDaEscala } from '@/features/schedules/linh
 import type { ResultadoDaResposta } from '@/features/schedules/respostas/respostas';
 import { SubstituteModal } from '@/features/schedules/respostas/SubstituteModal';
 import { usePedidoDeSubstituto } from '@/features/schedules/respostas/use-pedido-de-substituto';
-import { formatScheduleTime } from '@/features/schedules/schedule-time';
 
 type ScheduleCardProps = {
   escala: EscalaDoInicio;

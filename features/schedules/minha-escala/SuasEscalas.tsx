@@ -5,6 +5,7 @@ import { churchDay } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
 import { diaCurto, diaPorExtenso } from '@/core/domain/dias';
 import { nomeDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
+import { formatScheduleTime } from '@/core/domain/schedule-time';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { CalendarDays, List } from '@/design/icons';
 import { AlternarVista } from '@/design/kit/AlternarVista';
@@ -16,7 +17,6 @@ import { useCores } from '@/design/theme';
 import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { filterMyScheduleByPeriod } from '@/features/schedules/minha-escala/my-schedules';
 import { ScheduleCalendar } from '@/features/schedules/minha-escala/ScheduleCalendar';
-import { formatScheduleTime } from '@/features/schedules/schedule-time';
 
 type Vista = 'lista' | 'calendario';
 type Periodo = '7dias' | 'semana' | 'mes';

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
+import { formatScheduleTime } from '@/core/domain/schedule-time';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
@@ -8,7 +9,6 @@ import {
   MAX_MOTIVO_SUBSTITUTO,
   validateSubstituteReason,
 } from '@/features/schedules/linha-da-escala';
-import { formatScheduleTime } from '@/features/schedules/schedule-time';
 
 type SubstituteModalProps = {
   visible: boolean;

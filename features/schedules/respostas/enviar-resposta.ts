@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import { gravarConferindo } from '@/features/management/criar-conferindo';
 import {
   estadoDaLinhaDaEscala,
   estadoPedido,

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Pencil } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import type { LeituraDaEquipe } from '@/features/services/culto/AbaDeDetalhes';
 import { ChipDeEscolha } from '@/features/services/culto/ChipDeEscolha';
 import { EquipePorFuncao } from '@/features/services/culto/EquipePorFuncao';

@@ -1,19 +1,19 @@
 import { router } from 'expo-router';
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { MemberChromeInsetsContext, Screen } from '@/design/screen';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 import { useGestao } from '@/features/management/gestao';
-import { LinkDeVoltar } from '@/features/management/LinkDeVoltar';
 import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
 import { rotaDaConversa } from '@/features/schedules/rotas';
 import { ConteudoDoCulto } from '@/features/services/culto/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/culto/ConversaFlutuante';
-import { SemCulto } from '@/features/services/culto/SemCulto';
 import { useLinhasDaEquipe } from '@/features/services/leituras';
+import { SemCulto } from '@/features/services/SemCulto';
 import { useAoVoltar } from '@/session/use-ao-voltar';
 
 /** What the floating button covers at the end of the page, in points. */

@@ -5,13 +5,14 @@ import type { MusicaDoCulto } from '@/core/data/services';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { mover } from '@/core/domain/mover';
 import { X } from '@/design/icons';
+import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Cartao } from '@/design/kit/Cartao';
+import { LinhaDeEditor } from '@/design/kit/LinhaDeEditor';
 import { Vazio } from '@/design/kit/Vazio';
 import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { useCores } from '@/design/theme';
-import { SetasDeOrdem } from '@/features/repertoire/BotaoDeSeta';
 import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
 import {
@@ -19,7 +20,6 @@ import {
   BuscarNoRepertorio,
 } from '@/features/services/editores/BuscarNoRepertorio';
 import { EscolherVersao } from '@/features/services/editores/EscolherVersao';
-import { LinhaDeEditor } from '@/features/services/editores/LinhaDeEditor';
 import { devolver, type Removido } from '@/features/services/editores/removido';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
 import { SeloDoTom } from '@/features/services/SeloDoTom';

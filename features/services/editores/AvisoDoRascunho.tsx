@@ -1,6 +1,6 @@
 import { View } from 'react-native';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useAVista } from '@/design/list/a-vista';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
 
 type AvisoDoRascunhoProps = { texto: string; ocupado?: boolean; aoDesfazer: () => void };
 

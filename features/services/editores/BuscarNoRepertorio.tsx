@@ -3,6 +3,7 @@ import { Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Repertorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { CabecaDaVista } from '@/design/kit/CabecaDaVista';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Linha } from '@/design/kit/Linha';
@@ -11,7 +12,6 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
-import { CabecaDaVista } from '@/features/services/editores/CabecaDaVista';
 import { buscarNoRepertorio } from '@/features/services/musicas-do-culto';
 
 /** Who looks further down than this is quicker with another word. */

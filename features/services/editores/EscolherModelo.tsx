@@ -1,14 +1,14 @@
 import { Text, View } from 'react-native';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
+import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { ChevronRight } from '@/design/icons';
+import { CabecaDaVista } from '@/design/kit/CabecaDaVista';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
-import { CabecaDaVista } from '@/features/services/editores/CabecaDaVista';
 import { useModelosDeRoteiro } from '@/features/services/leituras';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
 

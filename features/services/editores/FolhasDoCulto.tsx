@@ -1,18 +1,18 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { Carregando } from '@/design/feedback/Carregando';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { Carregando } from '@/features/management/Carregando';
+import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
 import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
-import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/culto/ComRepertorio';
-import { SemCulto } from '@/features/services/culto/SemCulto';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
 import { EditarRoteiro } from '@/features/services/editores/EditarRoteiro';
 import { horaCurta } from '@/features/services/horario';
 import { resolverMusica } from '@/features/services/musicas-do-culto';
 import { roteiroDasMusicas } from '@/features/services/roteiro';
+import { SemCulto } from '@/features/services/SemCulto';
 import {
   type CultoAberto,
   comecarEdicao,

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ItemDoRoteiro } from '@/core/data/services';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { useComecoDaVista } from '@/design/list/lugar-da-lista';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import { duracaoDoMomento, lerDuracao } from '@/features/services/horario';
 import { novoIdDeMomento } from '@/features/services/roteiro';
 

@@ -1,19 +1,19 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
+import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import type { Tentativas } from '@/core/domain/tentativas';
+import { useAcao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
+import { LinhaDeEditor } from '@/design/kit/LinhaDeEditor';
 import { Vazio } from '@/design/kit/Vazio';
-import { useAcao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { type EnviosDoFormulario, novosEnvios } from '@/features/management/criar-conferindo';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import type { Gestao } from '@/features/management/gestao';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
-import { LinhaDeEditor } from '@/features/services/editores/LinhaDeEditor';
 import { useRelerModelos } from '@/features/services/leituras';
 import { FormularioDoModelo } from '@/features/services/modelos/FormularioDoModelo';
 import {

@@ -1,14 +1,14 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
+import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
+import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useMostrar } from '@/design/list/a-vista';
-import { ApagarComPergunta } from '@/features/management/ApagarComPergunta';
-import type { Acao } from '@/features/management/acao';
-import { CaixaDeAviso } from '@/features/management/CaixaDeAviso';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 import { EditorDeMomentos } from '@/features/services/editores/EditorDeMomentos';
 import { LIMITE_DO_NOME, nomeEmUso } from '@/features/services/modelos/modelos-de-roteiro';
 

@@ -1,4 +1,4 @@
-import { EsperaDaLeitura } from '@/features/management/EsperaDaLeitura';
+import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { useModelosDeRoteiro } from '@/features/services/leituras';

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/errors';
 import { fetchModelosDeRoteiro } from '@/core/data/services';
-import type { ResultadoDaAcao } from '@/features/management/acao';
+import type { ResultadoDaAcao } from '@/design/feedback/acao';
 import { acoesDosModelos } from '@/features/services/modelos/modelos-de-roteiro';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

@@ -1,5 +1,10 @@
 import { ApiError } from '@/core/api/errors';
 import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/core/data/criar-conferindo';
+import {
   excluirModeloDeRoteiro,
   fetchModelosDeRoteiro,
   type ModeloDeRoteiro,
@@ -7,12 +12,7 @@ import {
 } from '@/core/data/services';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import type { ResultadoDaAcao } from '@/features/management/acao';
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  gravarConferindo,
-} from '@/features/management/criar-conferindo';
+import type { ResultadoDaAcao } from '@/design/feedback/acao';
 import { copiarItens, MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
 

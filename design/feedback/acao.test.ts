@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { criarExecutor, mensagemDoErro } from '@/features/management/acao';
+import { criarExecutor, mensagemDoErro } from '@/design/feedback/acao';
 
 const RESERVA = 'Não foi possível salvar agora.';
 

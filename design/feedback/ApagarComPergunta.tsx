@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
-import { ConfirmarNaLinha } from '@/features/management/ConfirmarNaLinha';
 
 type ApagarComPerguntaProps = {
   rotulo: string;

@@ -1,8 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import type { Repertorio } from '@/core/data/repertoire';
-import { Carregando } from '@/features/management/Carregando';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 
 /** Missing for a ministry without a repertoire. */
 export type LeituraDoRepertorio = UseQueryResult<Repertorio> | undefined;

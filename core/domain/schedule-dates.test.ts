@@ -1,4 +1,4 @@
-import { cabecalhoDoDia, linhaDaData, quandoDaEscala } from '@/features/schedules/schedule-dates';
+import { cabecalhoDoDia, linhaDaData, quandoDaEscala } from '@/core/domain/schedule-dates';
 
 // 5 January 2025 is a Sunday.
 test.each([

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useAVista } from '@/design/list/a-vista';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 
 type ConfirmarNaLinhaProps = {
   pergunta: string;

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/errors';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Vazio } from '@/design/kit/Vazio';
-import { ErroDeLeitura } from '@/features/management/ErroDeLeitura';
 
 /** Why there is no service to show, or to change. */
 export function SemCulto({ erro, aoTentar }: { erro: Error; aoTentar: () => void }) {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { ChevronRight } from '@/design/icons';
+import { estilosDaLinha, LETRAS_GRANDES } from '@/design/kit/linha-de-lista';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
-import { estilosDaLinha, LETRAS_GRANDES } from '@/features/repertoire/linha';
 
 type LinhaDeNavegacaoProps = {
   /** Usually a `Marca`. */

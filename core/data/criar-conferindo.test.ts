@@ -1,5 +1,5 @@
 import { ApiError, connectionFailed } from '@/core/api/errors';
-import { criarConferindo, novosEnvios } from '@/features/management/criar-conferindo';
+import { criarConferindo, novosEnvios } from '@/core/data/criar-conferindo';
 
 type Aviso = { id: string; titulo: string };
 

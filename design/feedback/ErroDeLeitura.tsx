@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 
 type ErroDeLeituraProps = {
   texto?: string;

@@ -1,8 +1,8 @@
 import { Pressable, Text } from 'react-native';
 import { voltar } from '@/design/abrir-rota';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronLeft } from '@/design/icons';
 import { useCores } from '@/design/theme';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 
 type LinkDeVoltarProps = {
   /** Names the place that the member came from. */

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import type { AvisoDaAcao } from '@/design/feedback/acao';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { useLugarDoAviso } from '@/design/list/a-vista';
-import type { AvisoDaAcao } from '@/features/management/acao';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 
 type CaixaDeAvisoProps = {
   /** Nothing is drawn without it. */

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Text, View } from 'react-native';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { FadeIn } from '@/design/motion';
 import { useCores } from '@/design/theme';
-import { useEstilosDaGestao } from '@/features/management/estilos';
 
 /** A read that answers sooner never shows the row. */
 const ESPERA = 180;
