@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { fazerCheckin } from '@/local-church/kids';
+import { presencaId } from '@/local-church/registros/agenda';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer, esperarMudanca } from './support/ate-ver';
 import { aba, entrar, expect, test, titulo } from './support/test';
@@ -34,7 +35,7 @@ test('the card shows what matters most, and follows what changes', async ({
   await expect(cartao(page, 'Presença aberta agora')).toContainText('Entra em Louvor · até 23h59');
 
   presencas.put({
-    id: 'da-ana',
+    id: presencaId('min-louvor', vigilia, 'pessoa-ana'),
     evento_id: vigilia,
     ministerio_id: 'min-louvor',
     pessoa_id: 'pessoa-ana',

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { createLive } from '@/local-church/live';
+import type { CorrecaoDaPresenca } from '@/local-church/registros/agenda';
 import type { Escala } from '@/local-church/registros/escalas';
 import type { Checkin } from '@/local-church/registros/kids';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
@@ -148,6 +149,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       'respostas_disponibilidade',
     ),
     presencas: table(seedPresencas(hoje), 'presencas_servico'),
+    correcoesDaPresenca: table<CorrecaoDaPresenca>([], 'presencas_servico'),
     modelosDeRoteiro: table(seedModelosDeRoteiro()),
 
     musicas: table(seedMusicas(hoje), {

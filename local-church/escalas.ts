@@ -36,6 +36,16 @@ export function horarioDa(church: Church, escala: Escala): HorarioDaEscala {
   };
 }
 
+/** A ministry has one schedule for a service of the church. */
+export const escalaDoCulto = (
+  church: Church,
+  ministerioId: string,
+  eventoId: string,
+): Escala | undefined =>
+  church.escalas
+    .rows()
+    .find((e) => e.quando.evento_id === eventoId && e.ministerio_id === ministerioId);
+
 export const lugaresDe = (escala: Escala, pessoaId: string): Lugar[] =>
   escala.itens.filter((lugar) => lugar.pessoa_id === pessoaId);
 

@@ -5,7 +5,7 @@ import {
   pedidoDoMes,
   respostaDoCulto,
 } from '@/local-church/disponibilidade';
-import { lugaresDe, mesmaFuncao, postosDe } from '@/local-church/escalas';
+import { escalaDoCulto, lugaresDe, mesmaFuncao, postosDe } from '@/local-church/escalas';
 import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
 import type { Escala, Lugar, Posto } from '@/local-church/registros/escalas';
@@ -45,10 +45,6 @@ export function mesDeEscalas(church: Church, ministerioId: string, mes: string) 
     })
     .sort(por(({ pessoa }) => pessoa.nome));
   const eventos = cultosDoMes(church, mes);
-  const escalaDo = (evento: Evento, doMinisterio = ministerioId) =>
-    church.escalas
-      .rows()
-      .find((e) => e.ministerio_id === doMinisterio && e.quando.evento_id === evento.id);
 
   function impedimento(evento: Evento, { id }: Pessoa): string | null {
     const ausencia = motivoDaAusencia(church, id, evento.data);
@@ -57,14 +53,15 @@ export function mesDeEscalas(church: Church, ministerioId: string, mes: string) 
       return 'Respondeu que não pode';
     }
     const outro = church.ministerios.rows().find((ministerio) => {
-      const escala = ministerio.id !== ministerioId && escalaDo(evento, ministerio.id);
+      const escala =
+        ministerio.id !== ministerioId && escalaDoCulto(church, ministerio.id, evento.id);
       return escala && lugaresDe(escala, id).length > 0;
     });
     return outro ? `Já serve em ${outro.nome}` : null;
   }
 
   function cultoNoMes(evento: Evento) {
-    const escala = escalaDo(evento);
+    const escala = escalaDoCulto(church, ministerioId, evento.id);
     const postos = postosDe(church, ministerioId, escala);
     const itens = escala?.itens ?? [];
     const impedimentos = equipe.flatMap(({ pessoa }): [string, string][] => {

@@ -1,11 +1,11 @@
-import { randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
 import { type Env, recusar } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import { permissoesNo } from '@/local-church/direitos';
-import { lugaresDe } from '@/local-church/escalas';
+import { escalaDoCulto, lugaresDe } from '@/local-church/escalas';
 import { por } from '@/local-church/ordem';
-import type { Evento } from '@/local-church/registros/agenda';
+import { janelaDe } from '@/local-church/presenca';
+import { presencaId } from '@/local-church/registros/agenda';
 import type { Perfil } from '@/local-church/registros/pessoas';
 
 export function rotasDaPresenca(church: Church) {
@@ -20,11 +20,6 @@ export function rotasDaPresenca(church: Church) {
     const atual = cultos.find(({ fecha }) => hora <= fecha) ?? cultos.at(-1);
     return atual && { ...atual, aberta: atual.abre <= hora && hora <= atual.fecha, hora };
   }
-
-  const janelaDe = (evento: Evento) => ({
-    abre: evento.hora_checkin_inicio ?? evento.hora_inicio,
-    fecha: evento.hora_fim ?? '23:59',
-  });
 
   function estado(perfil: Perfil) {
     const atual = cultoAtual();
@@ -57,13 +52,9 @@ export function rotasDaPresenca(church: Church) {
       .rows()
       .filter((ministerio) => permissoesNo(church, ministerio, perfil).checkin_servico)
       .map(({ id, nome, cor }) => {
-        const escala = church.escalas
-          .rows()
-          .find(
-            (e) =>
-              e.ministerio_id === id && e.status === 'publicada' && e.quando.evento_id === eventoId,
-          );
-        const [lugar] = escala ? lugaresDe(escala, perfil.pessoa_id) : [];
+        const escala = eventoId && escalaDoCulto(church, id, eventoId);
+        const [lugar] =
+          escala && escala.status === 'publicada' ? lugaresDe(escala, perfil.pessoa_id) : [];
         return { id, nome, cor, escalado: lugar !== undefined, funcao: lugar?.funcao ?? null };
       });
   }
@@ -81,7 +72,7 @@ export function rotasDaPresenca(church: Church) {
       if (!culto || !aberta) return recusar(422, 'O check-in deste culto não está aberto agora.');
       for (const ministerio of ministerios) {
         church.presencas.put({
-          id: randomUUID(),
+          id: presencaId(ministerio.id, culto.id, perfil.pessoa_id),
           evento_id: culto.id,
           ministerio_id: ministerio.id,
           pessoa_id: perfil.pessoa_id,

@@ -43,3 +43,18 @@ export type Presenca = {
   pessoa_id: string;
   registrada_em: string;
 };
+
+export type StatusDaPresenca = 'presente' | 'falta' | 'justificada';
+
+/** What a leader says about somebody at a service. */
+export type CorrecaoDaPresenca = {
+  id: string;
+  evento_id: string;
+  ministerio_id: string;
+  pessoa_id: string;
+  status: StatusDaPresenca;
+};
+
+/** The id of a check-in and of a leader's mark: one of each for a person, a ministry and a service. */
+export const presencaId = (ministerioId: string, eventoId: string, pessoaId: string) =>
+  `${ministerioId} ${eventoId} ${pessoaId}`;

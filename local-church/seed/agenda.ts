@@ -1,4 +1,9 @@
-import type { Encontro, Evento, Presenca } from '@/local-church/registros/agenda';
+import {
+  type Encontro,
+  type Evento,
+  type Presenca,
+  presencaId,
+} from '@/local-church/registros/agenda';
 import { caminhoDaImagem } from '@/local-church/seed/imagens';
 import { pessoaId } from '@/local-church/seed/pessoas';
 import { diaDaSemana, instanteDe, somarDias } from '@/local-church/tempo';
@@ -199,7 +204,7 @@ export const seedPresencas = (hoje: string): Presenca[] =>
     ['davi', 'caio', 'rebeca', 'joana']
       .filter((_, ordem) => (ordem + semana) % 4 !== 0)
       .map((quem) => ({
-        id: `${cultoDeDomingoId(dia)}-${quem}`,
+        id: presencaId('min-louvor', cultoDeDomingoId(dia), pessoaId(quem)),
         evento_id: cultoDeDomingoId(dia),
         ministerio_id: 'min-louvor',
         pessoa_id: pessoaId(quem),
