@@ -71,6 +71,8 @@ const config = {
       { icon: './assets/marca/notificacao.png', color: '#a95095', defaultChannel: 'default' },
     ],
     ['@react-native-community/datetimepicker', {}],
+    // The app's own sounds need none of the libraries that the build would download.
+    ['react-native-audio-api', { disableFFmpeg: true, disableStaticExternalLibs: true }],
     './plugins/android-build.js',
     // `selecao` of the two palettes in design/theme.ts.
     ['./plugins/android-accent.js', { light: '#1c79b8', dark: '#3b99d8' }],

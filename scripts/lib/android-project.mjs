@@ -15,6 +15,8 @@ const PERMISSIONS = [
   'ACCESS_NETWORK_STATE', // is there a connection
   'ACCESS_WIFI_STATE',
   'CAMERA', // photos of people and children
+  'FOREGROUND_SERVICE', // the pad and the metronome go on with the screen off
+  'FOREGROUND_SERVICE_MEDIA_PLAYBACK',
   'INTERNET',
   'MODIFY_AUDIO_SETTINGS', // songs
   'POST_NOTIFICATIONS',
