@@ -1,5 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { useEffect } from 'react';
+import { ROTA_DO_INICIO } from '@/core/rotas';
 import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
 
 /**
@@ -8,7 +9,7 @@ import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
  */
 export function abrirRota(rota: Href): void {
   const caminho = typeof rota === 'string' ? rota : rota.pathname;
-  if (caminho.startsWith('/(member)/(tabs)') && router.canDismiss()) router.dismissTo(rota);
+  if (caminho.startsWith(ROTA_DO_INICIO) && router.canDismiss()) router.dismissTo(rota);
   else router.navigate(rota);
 }
 

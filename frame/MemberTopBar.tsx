@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ROTA_DO_INICIO } from '@/core/rotas';
 import { abrirRota } from '@/design/abrir-rota';
 import { FaixaDaMarca, LogoCompleto } from '@/design/brand';
 import { corComOpacidade } from '@/design/colors';
@@ -29,7 +30,7 @@ export function MemberTopBar() {
               testID="member-top-bar-logo"
               role="button"
               aria-label="Início"
-              onPress={() => abrirRota('/(member)/(tabs)')}
+              onPress={() => abrirRota(ROTA_DO_INICIO)}
               style={({ pressed }) => [estilos.logo, pressed && estilos.pressionado]}
             >
               <LogoCompleto altura={36} branco />

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useIsFocused } from 'expo-router/react-navigation';
+import { ROTA_DO_INICIO } from '@/core/rotas';
 import { useNaoLidas } from '@/features/communication/unread';
 import { canAccessMemberMinistryList } from '@/features/ministry-shell/access';
 import { MinistryListScreen } from '@/features/ministry-shell/lista/MinistryListScreen';
@@ -12,6 +13,6 @@ export function MinistriesTabRoute() {
   return canAccessMemberMinistryList(session.kind === 'approved' ? session.profile : null) ? (
     <MinistryListScreen naoLidas={naoLidas?.porMinisterio} />
   ) : (
-    <RestrictedMinistriesNotice onGoHome={() => router.replace('/(member)/(tabs)')} />
+    <RestrictedMinistriesNotice onGoHome={() => router.replace(ROTA_DO_INICIO)} />
   );
 }

@@ -1,4 +1,11 @@
 import type { LucideIcon } from 'lucide-react-native';
+import {
+  ROTA_DA_AGENDA,
+  ROTA_DO_INICIO,
+  ROTA_DO_KIDS,
+  ROTA_DO_PERFIL,
+  ROTA_DOS_MINISTERIOS,
+} from '@/core/rotas';
 import { Baby, CalendarDays, Church, House, User } from '@/design/icons';
 
 export type TabName = 'index' | 'agenda' | 'ministries' | 'check-in' | 'profile';
@@ -7,30 +14,30 @@ export type MemberTab = {
   name: TabName;
   label: string;
   destination:
-    | '/(member)/(tabs)'
-    | '/(member)/(tabs)/agenda'
-    | '/(member)/(tabs)/ministries'
-    | '/(member)/(tabs)/check-in'
-    | '/(member)/(tabs)/profile';
+    | typeof ROTA_DO_INICIO
+    | typeof ROTA_DA_AGENDA
+    | typeof ROTA_DOS_MINISTERIOS
+    | typeof ROTA_DO_KIDS
+    | typeof ROTA_DO_PERFIL;
   icon: LucideIcon;
 };
 
 export const MEMBER_TABS: readonly MemberTab[] = [
-  { name: 'index', label: 'Início', destination: '/(member)/(tabs)', icon: House },
+  { name: 'index', label: 'Início', destination: ROTA_DO_INICIO, icon: House },
   {
     name: 'agenda',
     label: 'Agenda',
-    destination: '/(member)/(tabs)/agenda',
+    destination: ROTA_DA_AGENDA,
     icon: CalendarDays,
   },
   {
     name: 'ministries',
     label: 'Ministérios',
-    destination: '/(member)/(tabs)/ministries',
+    destination: ROTA_DOS_MINISTERIOS,
     icon: Church,
   },
-  { name: 'check-in', label: 'Kids', destination: '/(member)/(tabs)/check-in', icon: Baby },
-  { name: 'profile', label: 'Perfil', destination: '/(member)/(tabs)/profile', icon: User },
+  { name: 'check-in', label: 'Kids', destination: ROTA_DO_KIDS, icon: Baby },
+  { name: 'profile', label: 'Perfil', destination: ROTA_DO_PERFIL, icon: User },
 ];
 
 /** A screen whose controls need the room of the bars at the bottom. */

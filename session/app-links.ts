@@ -1,7 +1,9 @@
+import { ROTA_DA_AGENDA, ROTA_DO_INICIO, ROTA_DO_PERFIL } from '@/core/rotas';
+
 const ROTAS = {
-  '/app': '/(member)/(tabs)',
-  '/app/agenda': '/(member)/(tabs)/agenda',
-  '/app/perfil': '/(member)/(tabs)/profile',
+  '/app': typeof ROTA_DO_INICIO,
+  '/app/agenda': typeof ROTA_DA_AGENDA,
+  '/app/perfil': typeof ROTA_DO_PERFIL,
 } as const;
 
 /** A place inside the member area that links and notices may point to. */

@@ -1,5 +1,10 @@
 import { ApiError, connectionFailed } from '@/core/api/errors';
-import { criarConferindo, novosEnvios } from '@/core/data/criar-conferindo';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+  novosEnvios,
+} from '@/core/data/criar-conferindo';
 
 type Aviso = { id: string; titulo: string };
 
@@ -96,6 +101,31 @@ test('what is corrected in a form after a lost answer is the record that was sen
   expect(titulos()).toEqual(['Ensaio', 'Vigília das 22h']);
 });
 
+test('a second, equal offering is sent, though the first one has only just shown up in the list', async () => {
+  const livro: Aviso[] = [];
+  const linha = { aberta: false };
+  const chegando: Aviso[] = [];
+  const lancar = (envios: EnviosDoFormulario<Aviso>) =>
+    criarConferindo<Aviso>({
+      scope: { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' },
+      pedido: ['oferta', 80],
+      criar: async () => {
+        const oferta = { id: `${livro.length + chegando.length + 1}`, titulo: '80' };
+        (linha.aberta ? livro : chegando).push(oferta);
+        if (!linha.aberta) throw connectionFailed('cut');
+        return oferta;
+      },
+      listar: async () => [...livro],
+      igual: ({ titulo }) => titulo === '80',
+      formulario: { envios, corrigir: async (oferta) => oferta },
+    });
+  await expect(lancar(novosEnvios(livro))).rejects.toThrow();
+  linha.aberta = true;
+  livro.push(...chegando.splice(0));
+  await expect(lancar(novosEnvios(livro))).resolves.toMatchObject({ id: '2' });
+  expect(livro).toHaveLength(2);
+});
+
 test('a press on a second screen, while the first is still under way, is the same create', async () => {
   const { criar, titulos } = quadro('d');
   const [um, outro] = await Promise.all([criar('Vigília'), criar('Vigília')]);
@@ -118,4 +148,12 @@ test('a refusal is final: nothing is looked up, then or at the next press', asyn
   await expect(criar()).rejects.toBe(recusa);
   await expect(criar()).rejects.toBe(recusa);
   expect(listar).not.toHaveBeenCalled();
+});
+
+test('who has left already was taken out by somebody else, where the caller says so', async () => {
+  const recusa = new ApiError(409, 'A criança já saiu às 11h05.');
+  const sair = () => Promise.reject(recusa);
+  const saiu = async () => ({ saida: '11:05' });
+  await expect(gravarConferindo(sair, saiu)).resolves.toEqual({ saida: '11:05' });
+  await expect(gravarConferindo(sair, saiu, { recusaVale: true })).rejects.toBe(recusa);
 });

@@ -46,9 +46,18 @@ type Pergunta = {
 export type EnviosDoFormulario<T> = {
   pergunta?: Pergunta;
   readonly iguais: ((registro: T) => boolean)[];
+  /** What the list showed when the form was opened is known, and never what this form has sent. */
+  readonly vistos: ReadonlySet<string>;
 };
 
-export const novosEnvios = <T>(): EnviosDoFormulario<T> => ({ iguais: [] });
+/**
+ * Made at each opening of a form, with the list as the screen shows it then: a first offering whose
+ * reply was lost may stand in it by now, and the form is for a second, equal one.
+ */
+export const novosEnvios = <T>(lista: readonly Registro[] = []): EnviosDoFormulario<T> => ({
+  iguais: [],
+  vistos: new Set(lista.map(({ id }) => id)),
+});
 
 /**
  * The creates whose outcome is not known. They outlive the screen, and also the session: the person
@@ -98,7 +107,7 @@ function esquecer<T>(pergunta: Pergunta, envios: EnviosDoFormulario<T> | undefin
 async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T>): Promise<T> {
   const { criar, listar, igual, formulario, conhecidos } = criacao;
   const novosDesde = async (antes: ReadonlySet<string>) =>
-    (await listar()).filter(({ id }) => !antes.has(id));
+    (await listar()).filter(({ id }) => !antes.has(id) && !formulario?.envios.vistos.has(id));
   const resolvido = (registro: T) => {
     pergunta.emDuvida = false;
     return registro;
@@ -133,6 +142,14 @@ async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T
 const talvezJaFeito = (erro: unknown) =>
   erro instanceof ApiError && (erro.status === 404 || erro.status === 409);
 
+type GravacaoConferida = {
+  /**
+   * "Gone" and "already done" are said of somebody else's doing, and are the answer: whoever takes a
+   * child out that has left already must hear it.
+   */
+  recusaVale?: boolean;
+};
+
 /**
  * Changes something. Where the reply is lost, or says that there is nothing to change, what stands on the
  * server decides: `achar` reads it, past the cache, and gives it only if it says what was written.
@@ -140,11 +157,12 @@ const talvezJaFeito = (erro: unknown) =>
 export async function gravarConferindo<T, A>(
   gravar: () => Promise<T>,
   achar: () => Promise<A | false | undefined>,
+  { recusaVale = false }: GravacaoConferida = {},
 ): Promise<T | A> {
   try {
     return await gravar();
   } catch (erro) {
-    const emDuvida = isAmbiguousWriteError(erro) || talvezJaFeito(erro);
+    const emDuvida = isAmbiguousWriteError(erro) || (!recusaVale && talvezJaFeito(erro));
     const achado = emDuvida && (await achar().catch(() => false as const));
     if (!achado) throw erro;
     return achado;

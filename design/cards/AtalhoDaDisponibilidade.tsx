@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { ROTA_DA_DISPONIBILIDADE } from '@/core/rotas';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { fundoDeMatiz, misturarCores, textoSobreMatiz } from '@/design/colors';
 import { CalendarX } from '@/design/icons';
@@ -24,7 +25,7 @@ export function AtalhoDaDisponibilidade({
   const { cartao, caixa, titulo, icone } = porTema[esquema];
   const abrir = () =>
     router.navigate({
-      pathname: '/(member)/ministries/availability',
+      pathname: ROTA_DA_DISPONIBILIDADE,
       params: de === 'perfil' ? { de } : undefined,
     });
   return (

@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
+import { rotaDoMinisterio } from '@/core/rotas';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { corSegura, fundoDeMatiz, textoSobreMatiz } from '@/design/colors';
 import {
@@ -79,10 +80,7 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
       role="button"
       testID={testID ?? `ministry-card-${slug}`}
       aria-label={`${ministerio.nome}, Ministério de ${tipo}`}
-      onPress={
-        onPress ??
-        (() => router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } }))
-      }
+      onPress={onPress ?? (() => router.navigate(rotaDoMinisterio(slug)))}
       style={({ pressed }) => [
         estilos.cartao,
         proprios.cartao,

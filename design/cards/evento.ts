@@ -1,18 +1,27 @@
 import type { ItemDaAgenda } from '@/core/data/agenda';
 import { destinoDoLink } from '@/core/domain/link-targets';
+import {
+  ROTA_DA_AGENDA,
+  ROTA_DA_DISPONIBILIDADE,
+  ROTA_DA_PRESENCA,
+  ROTA_DO_INICIO,
+  ROTA_DO_KIDS,
+  ROTA_DO_PERFIL,
+  ROTA_DOS_MINISTERIOS,
+} from '@/core/rotas';
 import { corSegura } from '@/design/colors';
 import { coresClaras, type PaletaDeCores } from '@/design/theme';
 
 /** The paths of the members' web site that an event's link may hold, and the app's own screens. */
 export const rotasDosLinksDoApp: ReadonlyMap<string, string> = new Map([
-  ['/app', '/(member)/(tabs)'],
-  ['/app/agenda', '/(member)/(tabs)/agenda'],
-  ['/app/programacao', '/(member)/(tabs)/agenda'],
-  ['/app/perfil', '/(member)/(tabs)/profile'],
-  ['/app/checkin', '/(member)/(tabs)/check-in'],
-  ['/app/presenca', '/(member)/presence'],
-  ['/app/ministerios', '/(member)/(tabs)/ministries'],
-  ['/app/ministerios/disponibilidade', '/(member)/ministries/availability'],
+  ['/app', ROTA_DO_INICIO],
+  ['/app/agenda', ROTA_DA_AGENDA],
+  ['/app/programacao', ROTA_DA_AGENDA],
+  ['/app/perfil', ROTA_DO_PERFIL],
+  ['/app/checkin', ROTA_DO_KIDS],
+  ['/app/presenca', ROTA_DA_PRESENCA],
+  ['/app/ministerios', ROTA_DOS_MINISTERIOS],
+  ['/app/ministerios/disponibilidade', ROTA_DA_DISPONIBILIDADE],
 ]);
 
 type DestinoDoEvento = { tipo: 'app'; rota: string } | { tipo: 'externo'; url: string };

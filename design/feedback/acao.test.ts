@@ -63,17 +63,47 @@ test('a write that was done stays done, whatever becomes of the re-read', async 
   }
 });
 
-test('a notice does not wait for lists that never come', async () => {
+test('a notice does not wait for slow lists, but what it is about stays locked until they are read', async () => {
   jest.useFakeTimers();
-  const { usar, executar, ler } = tela();
-  usar(() => new Promise(() => {}), RESERVA);
-  const feito = executar(async () => 'Salvo.');
+  const { usar, executar, desfazer, ler } = tela();
+  let lidas = () => {};
+  usar(() => new Promise<void>((pronto) => (lidas = pronto)), RESERVA);
+  const voltar = jest.fn(async () => {});
+  const feito = executar(async () => ({ texto: 'Conversa desligada.', desfazer: voltar }));
   await jest.advanceTimersByTimeAsync(4000);
   expect(ler()).toEqual({ ocupado: true, aviso: null });
   await jest.advanceTimersByTimeAsync(2000);
   await expect(feito).resolves.toBe(true);
-  expect(ler()).toEqual({ ocupado: false, aviso: { tipo: 'ok', texto: 'Salvo.' } });
+  expect(ler()).toMatchObject({ ocupado: true, aviso: { texto: 'Conversa desligada.' } });
+  await desfazer();
+  await expect(executar(async () => 'Conversa ligada.')).resolves.toBe(false);
+  expect(voltar).not.toHaveBeenCalled();
+  lidas();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(ler()).toMatchObject({ ocupado: false, aviso: { texto: 'Conversa desligada.' } });
   jest.useRealTimers();
+});
+
+test('what arrives by itself while something runs takes its turn, one after the other', async () => {
+  const { executar, quandoLivre, passos, passo } = tela();
+  const gravar = (nome: string) => async () => {
+    passo(nome);
+    return `${nome} salva.`;
+  };
+  const feitos = [
+    executar(gravar('cor')),
+    quandoLivre(gravar('capa')),
+    quandoLivre(gravar('logo')),
+  ];
+  await expect(Promise.all(feitos)).resolves.toEqual([true, true, true]);
+  expect(passos.map((p) => p.split(':')[0])).toEqual([
+    'cor',
+    'reler',
+    'capa',
+    'reler',
+    'logo',
+    'reler',
+  ]);
 });
 
 test('a failed write reads again too, and the next one may start', async () => {

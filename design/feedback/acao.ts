@@ -18,11 +18,17 @@ export type AvisoDaAcao = { tipo: 'ok' | 'erro'; texto: string; desfazer?: Desfa
  * functions stay the same from one drawing to the next.
  */
 export type Acao = {
+  /** Until the lists have been read again: a switch must not be pressed on what it showed before. */
   readonly ocupado: boolean;
   readonly aviso: AvisoDaAcao | null;
   readonly setAviso: (aviso: AvisoDaAcao | null) => void;
   /** Whether the write was done. False at once, and nothing is run, while another one runs. */
   readonly executar: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
+  /**
+   * As `executar`, for what arrives by itself, such as a picture that has been sent: it waits for its
+   * turn and isn't dropped.
+   */
+  readonly quandoLivre: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
   /** Runs the undo of the notice that stands now. */
   readonly desfazer: () => Promise<void>;
 };
@@ -33,13 +39,14 @@ type Reler = (falha: unknown) => Promise<unknown>;
 /** Longer than that a notice doesn't wait for the lists: the line may be gone, and the write is done. */
 const ESPERA_DA_RELEITURA_MS = 5000;
 
-async function esperarUmPouco(releitura: Promise<unknown>): Promise<void> {
+async function terminaLogo(releitura: Promise<unknown>): Promise<boolean> {
   let relogio: ReturnType<typeof setTimeout> | undefined;
-  const bastante = new Promise<void>((pronto) => {
-    relogio = setTimeout(pronto, ESPERA_DA_RELEITURA_MS);
+  const cansada = new Promise<boolean>((pronto) => {
+    relogio = setTimeout(() => pronto(false), ESPERA_DA_RELEITURA_MS);
   });
-  await Promise.race([releitura.catch(() => {}), bastante]);
+  const terminou = await Promise.race([releitura.then(() => true), cansada]);
   clearTimeout(relogio);
+  return terminou;
 }
 
 const VOLTOU = 'Pronto, voltou como estava.';
@@ -77,16 +84,45 @@ export function criarExecutor() {
       };
     });
     // The write decides: reported as failed for its re-read, it would be done a second time.
-    await esperarUmPouco(Promise.resolve(falha).then(reler));
-    mudar({ ocupado: false, aviso });
+    const releitura = Promise.resolve(falha)
+      .then(reler)
+      .catch(() => {});
+    if (await terminaLogo(releitura)) mudar({ ocupado: false, aviso });
+    else {
+      mudar({ aviso });
+      releitura.then(() => mudar({ ocupado: false }));
+    }
     return aviso.tipo === 'ok';
   }
 
+  async function executar(escrever: () => Promise<ResultadoDaAcao>): Promise<boolean> {
+    // Two taps can come before the next drawing has disabled the button.
+    if (estado.ocupado) return false;
+    mudar({ ocupado: true, aviso: null });
+    return correr(async () => {
+      const resultado = await escrever();
+      return typeof resultado === 'string'
+        ? { tipo: 'ok', texto: resultado }
+        : { ...resultado, tipo: 'ok' };
+    });
+  }
+
+  function assinar(avisar: () => void) {
+    ouvintes.add(avisar);
+    return () => ouvintes.delete(avisar);
+  }
+
+  const ficarLivre = () =>
+    new Promise<void>((livre) => {
+      const parar = assinar(() => {
+        if (estado.ocupado) return;
+        parar();
+        livre();
+      });
+    });
+
   return {
-    assinar(avisar: () => void) {
-      ouvintes.add(avisar);
-      return () => ouvintes.delete(avisar);
-    },
+    assinar,
     ler: () => estado,
     usar(novoReler: Reler | null, novaReserva: string) {
       reler = novoReler;
@@ -94,16 +130,11 @@ export function criarExecutor() {
     },
     setAviso: (aviso: AvisoDaAcao | null) => mudar({ aviso }),
 
-    async executar(escrever: () => Promise<ResultadoDaAcao>) {
-      // Two taps can come before the next drawing has disabled the button.
-      if (estado.ocupado) return false;
-      mudar({ ocupado: true, aviso: null });
-      return correr(async () => {
-        const resultado = await escrever();
-        return typeof resultado === 'string'
-          ? { tipo: 'ok', texto: resultado }
-          : { ...resultado, tipo: 'ok' };
-      });
+    executar,
+
+    async quandoLivre(escrever: () => Promise<ResultadoDaAcao>) {
+      while (estado.ocupado) await ficarLivre();
+      return executar(escrever);
     },
 
     async desfazer() {
@@ -121,8 +152,9 @@ export function criarExecutor() {
  * @param reserva What a failure says when the server gave no text for it.
  */
 export function useAcao(reler: Reler | null, reserva: string): Acao {
-  const [{ assinar, ler, usar, setAviso, executar, desfazer }] = useState(criarExecutor);
+  const [executor] = useState(criarExecutor);
+  const { assinar, ler, usar, setAviso, executar, quandoLivre, desfazer } = executor;
   const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
   useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);
-  return { ocupado, aviso, setAviso, executar, desfazer };
+  return { ocupado, aviso, setAviso, executar, quandoLivre, desfazer };
 }

@@ -142,6 +142,7 @@ export function Folhas() {
 function Pessoas({ aoEscolher }: { aoEscolher: (nome: string) => void }) {
   return (
     <ListaLonga
+      semEstado
       itens={PESSOAS}
       chave={(nome) => nome}
       linha={(nome, i) => (

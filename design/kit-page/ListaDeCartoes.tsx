@@ -27,6 +27,7 @@ export function ListaDeCartoes({ quantos }: { quantos: number }) {
       <Title>Retiros</Title>
       <Copy>{quantos} cartões, de alturas diferentes, abaixo de outro conteúdo.</Copy>
       <ListaLonga
+        semEstado
         itens={eventos}
         chave={({ id }) => id}
         intervalo={10}

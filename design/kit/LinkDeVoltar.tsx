@@ -1,4 +1,5 @@
 import { Pressable, Text } from 'react-native';
+import { type ROTA_DO_PERFIL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronLeft } from '@/design/icons';
@@ -8,13 +9,13 @@ type LinkDeVoltarProps = {
   /** Names the place that the member came from. */
   rotulo?: string;
   /** Where it leads when there is no screen to go back to. */
-  destino?: '/(member)/(tabs)/ministries' | '/(member)/(tabs)/profile';
+  destino?: typeof ROTA_DOS_MINISTERIOS | typeof ROTA_DO_PERFIL;
   testID?: string;
 };
 
 export function LinkDeVoltar({
   rotulo = 'Ministérios',
-  destino = '/(member)/(tabs)/ministries',
+  destino = ROTA_DOS_MINISTERIOS,
   testID,
 }: LinkDeVoltarProps) {
   const estilos = useEstilosDaGestao();

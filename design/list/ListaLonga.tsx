@@ -1,4 +1,5 @@
 import {
+  Fragment,
   memo,
   type ReactNode,
   type RefObject,
@@ -33,6 +34,11 @@ type ListaLongaProps<T> = {
   chave: (item: T) => string;
   /** Draws one row. It is drawn anew for another item, so what it shows must come from the item. */
   linha: (item: T, indice: number) => ReactNode;
+  /**
+   * Its rows keep nothing of their own (no text being typed, no open question). One that scrolls away
+   * then hands its views over to one that comes, which is quicker.
+   */
+  semEstado?: boolean;
   /** Room between two rows. */
   intervalo?: number;
   /** The key of one item. `alvoRef` measures as its row does, also while that is too far away to exist. */
@@ -53,14 +59,15 @@ type ListaLongaProps<T> = {
  *       />
  *     </Cartao>
  *
- * A row that scrolls away hands its views over to one that comes, state included: keep what
- * belongs to an item outside the row, or with the item's id. Rows may differ in height. Wrap a
- * heavy row in `memo`. For some thirty rows or fewer a plain `map` does.
+ * A row that scrolls away is gone, with what was typed into it: keep that outside, with the item's id.
+ * Rows may differ in height. Wrap a heavy row in `memo`. For some thirty rows or fewer a plain `map`
+ * does.
  */
 export function ListaLonga<T>({
   itens,
   chave,
   linha,
+  semEstado = false,
   intervalo = 0,
   alvo,
   alvoRef,
@@ -92,7 +99,8 @@ export function ListaLonga<T>({
   };
   const desenhar = (indice: number) => {
     const item = itens[indice];
-    return item === undefined ? null : linha(item, indice);
+    if (item === undefined) return null;
+    return <Fragment key={semEstado ? '' : chave(item)}>{linha(item, indice)}</Fragment>;
   };
   const mostradas = rolagem
     ? lugares.filter((indice) => indice < itens.length)

@@ -7,6 +7,7 @@ import type { DataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ehRegistro } from '@/core/domain/registro';
+import { rotaDaConversa } from '@/core/rotas';
 import { canalValido, estaAberto } from '@/features/communication/open-channel';
 import {
   askPushPermission,
@@ -64,7 +65,7 @@ function abrirConversa(notificacao: Notification): void {
   const destino = destinoDaNotificacao(dadosDe(notificacao));
   if (!destino) return;
   // biome-ignore lint/plugin: over a conversation that stands open, another one opens as well.
-  setTimeout(() => router.push({ pathname: '/(member)/ministries/conversa', params: destino }), 0);
+  setTimeout(() => router.push(rotaDaConversa(destino.ministerio, destino.canal)), 0);
 }
 
 function ouvir(notificacoes: NotificationLibrary, area: Area): void {

@@ -6,6 +6,7 @@ import { churchToday } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { ehRegistro } from '@/core/domain/registro';
+import { ROTA_DO_INICIO, ROTA_DO_KIDS, rotaDoMinisterio } from '@/core/rotas';
 import { esperaResposta } from '@/features/home/inicio/momento';
 import { read, write } from '@/platform/secure-storage';
 import type { MemberResources } from '@/session/member-watcher';
@@ -17,10 +18,7 @@ export type Novidade = {
   icone: 'escala' | 'checkin' | 'aviso';
   titulo: string;
   detalhe?: string;
-  destino:
-    | '/(member)/(tabs)'
-    | '/(member)/(tabs)/check-in'
-    | { pathname: '/(member)/ministries/[slug]'; params: { slug: string } };
+  destino: typeof ROTA_DO_INICIO | typeof ROTA_DO_KIDS | ReturnType<typeof rotaDoMinisterio>;
 };
 
 type Armazem = {
@@ -47,16 +45,10 @@ export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): N
       titulo: `Sua escala de ${diaCurto(escala.data ?? '')}${hora} espera resposta`,
       detalhe: [escala.titulo, escala.funcao].filter(Boolean).join(' · ') || undefined,
       destino: escala.ministerioId
-        ? {
-            pathname: '/(member)/ministries/[slug]',
-            params: {
-              slug: enderecoDoMinisterio({
-                id: escala.ministerioId,
-                nome: escala.ministerioNome ?? '',
-              }),
-            },
-          }
-        : '/(member)/(tabs)',
+        ? rotaDoMinisterio(
+            enderecoDoMinisterio({ id: escala.ministerioId, nome: escala.ministerioNome ?? '' }),
+          )
+        : ROTA_DO_INICIO,
     });
   }
   const esperando = home.filhos.filter((filho) => filho.motivo === 'disponivel');
@@ -66,7 +58,7 @@ export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): N
       icone: 'checkin',
       titulo: 'O check-in do Kids está aberto',
       detalhe: esperando.map((filho) => filho.nome).join(' e '),
-      destino: '/(member)/(tabs)/check-in',
+      destino: ROTA_DO_KIDS,
     });
   }
   for (const aviso of home.avisos) {
@@ -75,7 +67,7 @@ export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): N
       icone: 'aviso',
       titulo: aviso.titulo,
       detalhe: aviso.corpo,
-      destino: '/(member)/(tabs)',
+      destino: ROTA_DO_INICIO,
     });
   }
   return novidades;

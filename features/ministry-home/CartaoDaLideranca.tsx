@@ -1,13 +1,13 @@
 import { router } from 'expo-router';
 import { Text } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
+import { rotaDeEscalar } from '@/core/rotas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
 import { resumoDaAtencao } from '@/features/schedule-building/atencao';
 import { useAtencaoDaLideranca } from '@/features/schedule-building/use-atencao-da-lideranca';
-import { rotaDeEscalar } from '@/features/schedules/rotas';
 
 /** What this month's and the next one's schedules want of the ministry's leaders. */
 export function CartaoDaLideranca({ ministry }: { ministry: MinistrySummary }) {

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 import { isPassing } from '@/core/api/errors';
+import { rotaDaGestao } from '@/core/rotas';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ChartColumn } from '@/design/icons';
 import { FadeIn, TabSkeleton } from '@/design/motion';
@@ -93,12 +94,7 @@ function MaisTocadas({ ministerioId }: { ministerioId: string }) {
   return (
     <LinhaQueLeva
       rotulo="Mais tocadas: as músicas que o time mais tocou"
-      onPress={() =>
-        router.navigate({
-          pathname: '/(member)/ministries/gestao/mais-tocadas',
-          params: { ministerio: ministerioId },
-        })
-      }
+      onPress={() => router.navigate(rotaDaGestao('mais-tocadas', ministerioId))}
       inicio={<ChartColumn size={20} color={primaria} />}
     >
       <Text style={[forte, estilos.titulo]}>Mais tocadas</Text>

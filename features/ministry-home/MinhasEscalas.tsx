@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { quandoDaEscala } from '@/core/domain/schedule-dates';
+import { canalDaEscala, rotaDaConversa, rotaDoCulto } from '@/core/rotas';
 import { CalendarDays } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useTextos } from '@/design/textos';
@@ -18,7 +19,6 @@ import {
 } from '@/features/schedules/escala-do-ministerio';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rotas';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 
 const NO_MAXIMO = 8;
@@ -50,7 +50,8 @@ export function MinhasEscalas({
     handleRespond(escalaId, { confirmada: true });
   };
   const aoAbrir = (escalaId: string) => router.navigate(rotaDoCulto(id, escalaId));
-  const aoConversar = (escalaId: string) => router.navigate(rotaDaConversa(id, escalaId));
+  const aoConversar = (escalaId: string) =>
+    router.navigate(rotaDaConversa(id, canalDaEscala(escalaId)));
 
   const proximas = escolherProximas(linhas, user?.pessoaId, hoje);
   const quantas = proximas.length;

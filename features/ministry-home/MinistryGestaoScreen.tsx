@@ -45,12 +45,7 @@ function MinistryGestaoScreen({
                 subtitulo={secao.descricao}
                 fim={<ChevronRight size={18} color={textoSecundario} />}
                 accessibilityLabel={`${secao.rotulo}. ${secao.descricao}`}
-                onPress={() =>
-                  router.navigate({
-                    pathname: rotaDaSecao(secao),
-                    params: { ministerio: ministry.id },
-                  })
-                }
+                onPress={() => router.navigate(rotaDaSecao(secao, ministry.id))}
               />
             ))}
           </Cartao>

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
+import { rotaDeEscalar } from '@/core/rotas';
 import { corComOpacidade, misturarCores } from '@/design/colors';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
@@ -8,7 +9,6 @@ import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
 import { Secao } from '@/features/ministry-home/Secao';
 import { resumoDaAtencao } from '@/features/schedule-building/atencao';
 import { useAtencaoDaLideranca } from '@/features/schedule-building/use-atencao-da-lideranca';
-import { rotaDeEscalar } from '@/features/schedules/rotas';
 
 /** For leaders: what the schedules of this month and the next still need. */
 export function PedeSuaAtencao({ ministry }: { ministry: MinistrySummary }) {

@@ -1,3 +1,4 @@
+import { ROTA_DOS_MINISTERIOS } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Vazio } from '@/design/kit/Vazio';
@@ -11,7 +12,7 @@ export function SecaoSemTelaRoute() {
         Use o painel no computador por enquanto.
       </Vazio>
       {/* Some of these pages have no tab bar either. */}
-      <BotaoLargo secundaria onPress={() => voltar('/(member)/(tabs)/ministries')}>
+      <BotaoLargo secundaria onPress={() => voltar(ROTA_DOS_MINISTERIOS)}>
         Voltar
       </BotaoLargo>
     </Screen>

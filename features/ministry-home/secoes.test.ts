@@ -37,6 +37,6 @@ test('every section leads to a route of its own', () => {
   const secoes = [true, false].flatMap((servico) =>
     gruposDaGestao({ servico, abas: ['repertorio'] }, tudo).flatMap(({ secoes }) => secoes),
   );
-  const semRota = secoes.map(rotaDaSecao).filter((rota) => !existsSync(`routes${rota}.tsx`));
-  expect(semRota).toEqual([]);
+  const rotas = secoes.map((secao) => rotaDaSecao(secao, 'm').pathname);
+  expect(rotas.filter((rota) => !existsSync(`routes${rota}.tsx`))).toEqual([]);
 });

@@ -1,12 +1,11 @@
 import type { MinistrySummary } from '@/core/data/ministries';
+import { rotaDaGestao, rotaDeEscalar } from '@/core/rotas';
 import type { Exigencia } from '@/features/management/gestao';
 
 export type SecaoDaGestao = {
   id: string;
   rotulo: string;
   descricao: string;
-  /** Only where the section stands at an address of its own. */
-  rota?: string;
   /** What its screen asks for, unless that is the right to write. */
   exige?: Exigencia;
 };
@@ -26,10 +25,7 @@ const ESCALAS: GrupoDaGestao = {
   id: 'escalas',
   rotulo: 'Escalas',
   secoes: [
-    {
-      ...secao('escalar', 'Escalar', 'Quem serve em cada culto do mês'),
-      rota: '/(member)/ministries/escalar',
-    },
+    secao('escalar', 'Escalar', 'Quem serve em cada culto do mês'),
     secao('quantas', 'Quantas vezes', 'Quanto cada um serve no mês'),
     secao('disponibilidade', 'Disponibilidade', 'Pedir e ver em quais cultos cada um pode'),
     secao('indisponibilidades', 'Indisponibilidades', 'Quem não pode em cada dia'),
@@ -159,5 +155,6 @@ export function gruposDaGestao(
     : [PESSOAS, COMUNICACAO_DO_GRUPO, ...louvor, VIDA_DO_GRUPO, ...financeiro, AJUSTES];
 }
 
-export const rotaDaSecao = ({ id, rota }: SecaoDaGestao): string =>
-  rota ?? `/(member)/ministries/gestao/${id}`;
+/** The month builder stands at an address of its own. */
+export const rotaDaSecao = ({ id }: SecaoDaGestao, ministerioId: string) =>
+  id === 'escalar' ? rotaDeEscalar(ministerioId) : rotaDaGestao(id, ministerioId);

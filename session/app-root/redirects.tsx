@@ -1,5 +1,6 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
+import { ROTA_DO_INICIO } from '@/core/rotas';
 import { useSession } from '@/session/session-provider';
 
 /**
@@ -8,7 +9,7 @@ import { useSession } from '@/session/session-provider';
  */
 function OpenSide() {
   const { modes } = useSession();
-  const destination = modes.includes('member') ? '/(member)/(tabs)' : '/(auth)';
+  const destination = modes.includes('member') ? ROTA_DO_INICIO : '/(auth)';
   useFocusEffect(useCallback(() => router.dismissTo(destination), [destination]));
   return null;
 }

@@ -29,6 +29,7 @@ type DiasDaAgendaProps = DoCartao & {
 export function DiasDaAgenda({ dias, ...resto }: DiasDaAgendaProps) {
   return (
     <ListaLonga
+      semEstado
       itens={dias}
       chave={({ dia }) => dia}
       intervalo={20}

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useContext } from 'react';
 import { escalarKeys } from '@/core/data/schedule-months';
+import { rotaDeEscalar } from '@/core/rotas';
 import { ChevronRight } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha, ListaDeLinhas } from '@/design/kit/Linha';
@@ -13,7 +14,6 @@ import {
   useAtencaoDaLideranca,
   useMinisteriosQueLidero,
 } from '@/features/schedule-building/use-atencao-da-lideranca';
-import { rotaDeEscalar } from '@/features/schedules/rotas';
 import { MemberResourcesContext } from '@/session/member-resources';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
 

@@ -6,13 +6,13 @@ import { codigoParaLeitor } from '@/core/data/kids-checkin-rules';
 import { eventTime } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { ROTA_DO_KIDS } from '@/core/rotas';
 import { RostoDaCrianca } from '@/design/cards/RostoDaCrianca';
 import { corComOpacidade, misturarCores } from '@/design/colors';
 import { Baby, Check } from '@/design/icons';
 import { textos } from '@/design/textos';
 import { coresClaras, porEsquema, theme, tipografia, useEsquemaDeCor } from '@/design/theme';
 import { BotaoQueLeva } from '@/features/home/inicio/BotaoQueLeva';
-import { kidsRoute } from '@/features/home/inicio/destinos';
 import type { KidsDoInicio } from '@/features/home/inicio/momento';
 import { PulsoDot } from '@/features/home/inicio/PulsoDot';
 import { checkedInGroups } from '@/features/home/inicio/selecao';
@@ -75,7 +75,7 @@ export function CartaoDoKids(props: CartaoDoKidsProps) {
       {!hoje && esperaCodigos && feitos.length > 0 ? <Bilhete criancas={feitos} /> : null}
       <BotaoQueLeva
         label={aberto ? 'Ir para o check-in' : 'Abrir o Kids'}
-        to={kidsRoute}
+        to={ROTA_DO_KIDS}
         icone={Baby}
         cores={aberto ? BOTAO_ABERTO : botao}
       />

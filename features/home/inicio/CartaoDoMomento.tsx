@@ -5,10 +5,11 @@ import { diaDaSemana, diaPorExtenso } from '@/core/domain/dias';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { ROTA_DA_AGENDA, ROTA_DA_PRESENCA } from '@/core/rotas';
 import { Check, ScanLine } from '@/design/icons';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { agendaRoute, presenceRoute, scaleRoute } from '@/features/home/inicio/destinos';
+import { scaleRoute } from '@/features/home/inicio/destinos';
 import {
   HoraDoAparelho,
   HoraDoEvento,
@@ -105,7 +106,12 @@ function PresencaAberta({ momento: { presenca }, baseUrl }: Caso<'presenca'>) {
           fechaAs && `até ${horaCurta(fechaAs)}`,
         )}
       </MomentoLinha>
-      <MomentoAcao visual="teal" label="Ir para a presença" icone={ScanLine} to={presenceRoute} />
+      <MomentoAcao
+        visual="teal"
+        label="Ir para a presença"
+        icone={ScanLine}
+        to={ROTA_DA_PRESENCA}
+      />
     </MomentoSurface>
   );
 }
@@ -138,7 +144,7 @@ function CultoHoje({ momento, dia, baseUrl }: Caso<'culto-hoje'>) {
       <MomentoLinha visual="teal">
         {juntar(local, outrasHoras.length > 0 && `também às ${juntarNomes(outrasHoras)}`)}
       </MomentoLinha>
-      <MomentoAcao visual="teal" label="Ver a agenda de hoje" to={agendaRoute} />
+      <MomentoAcao visual="teal" label="Ver a agenda de hoje" to={ROTA_DA_AGENDA} />
     </MomentoSurface>
   );
 }
@@ -176,7 +182,7 @@ function NadaHoje({ momento: { proximo } }: Caso<'nada'>) {
           <HoraDoAparelho dia={proximo.data} hora={proximo.hora} visual="calmo" />
         </>
       ) : null}
-      <MomentoAcao visual="calmo" label="Ver agenda" to={agendaRoute} />
+      <MomentoAcao visual="calmo" label="Ver agenda" to={ROTA_DA_AGENDA} />
     </MomentoSurface>
   );
 }

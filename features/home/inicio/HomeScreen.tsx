@@ -6,6 +6,7 @@ import { CHURCH_TIME_LABEL, churchToday, eventTime } from '@/core/domain/church-
 import { collator } from '@/core/domain/collator';
 import { diaPorExtenso } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
+import { ROTA_DA_AGENDA } from '@/core/rotas';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { CartaoDeEvento } from '@/design/cards/CartaoDeEvento';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
@@ -23,7 +24,7 @@ import { AtencaoNoInicio } from '@/features/home/inicio/AtencaoNoInicio';
 import { ALTURA_DO_BANNER, BannersDaIgreja } from '@/features/home/inicio/BannersDaIgreja';
 import { CartaoDoKids } from '@/features/home/inicio/CartaoDoKids';
 import { CartaoDoMomento } from '@/features/home/inicio/CartaoDoMomento';
-import { agendaRoute, scaleRoute, telasCom } from '@/features/home/inicio/destinos';
+import { scaleRoute, telasCom } from '@/features/home/inicio/destinos';
 import { dataPorExtenso, parteDoDia } from '@/features/home/inicio/momento';
 import { useHome } from '@/features/home/inicio/use-home';
 import { direitosDoMembro } from '@/features/home/telas-do-membro';
@@ -114,7 +115,7 @@ export function HomeScreen() {
           <>
             <TituloDeSecao
               titulo="Esta semana"
-              acao={<SectionLink label="Agenda" onPress={() => router.navigate(agendaRoute)} />}
+              acao={<SectionLink label="Agenda" onPress={() => router.navigate(ROTA_DA_AGENDA)} />}
             />
             {week.map((evento) => (
               <EventoDaSemana

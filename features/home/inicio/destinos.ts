@@ -2,13 +2,15 @@ import type { EscalaDoInicio } from '@/core/data/home-data';
 import { destinoDoLink } from '@/core/domain/link-targets';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { podeVerAreaDoMembro } from '@/core/domain/permissions';
+import {
+  ROTA_DA_DISPONIBILIDADE,
+  ROTA_DA_PRESENCA,
+  ROTA_DO_KIDS,
+  ROTA_DOS_MINISTERIOS,
+  rotaDoMinisterio,
+} from '@/core/rotas';
 import { type PodeAbrir, rotasDosLinksDoApp } from '@/design/cards/evento';
 import { canShowMinistries, type SessionState } from '@/session/session-kinds';
-
-export const agendaRoute = '/(member)/(tabs)/agenda';
-export const kidsRoute = '/(member)/(tabs)/check-in';
-export const presenceRoute = '/(member)/presence';
-export const availabilityRoute = '/(member)/ministries/availability';
 
 /** The rights that a link of the church's needs, for a screen that isn't everybody's. */
 export type BannerAccess = {
@@ -19,10 +21,10 @@ export type BannerAccess = {
 };
 
 const SO_COM: ReadonlyMap<string, keyof BannerAccess> = new Map([
-  [kidsRoute, 'kids'],
-  [presenceRoute, 'presence'],
-  ['/(member)/(tabs)/ministries', 'ministries'],
-  [availabilityRoute, 'availability'],
+  [ROTA_DO_KIDS, 'kids'],
+  [ROTA_DA_PRESENCA, 'presence'],
+  [ROTA_DOS_MINISTERIOS, 'ministries'],
+  [ROTA_DA_DISPONIBILIDADE, 'availability'],
 ]);
 
 /** The screens that these rights open. */
@@ -52,8 +54,5 @@ export function scaleRoute(escala: EscalaDoInicio, session: SessionState) {
   if (!ministerioId || session.kind !== 'approved' || !canShowMinistries(session)) return null;
   if (!podeVerAreaDoMembro(session.profile, ministerioId)) return null;
   const slug = enderecoDoMinisterio({ id: ministerioId, nome: ministerioNome });
-  return {
-    pathname: '/(member)/ministries/[slug]',
-    params: { slug, aba: 'escala', escala: escalaId },
-  } as const;
+  return rotaDoMinisterio(slug, { aba: 'escala', escala: escalaId });
 }

@@ -3,6 +3,7 @@ import { useContext, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { collator } from '@/core/domain/collator';
 import type { User } from '@/core/domain/user';
+import { rotaDoMinisterio } from '@/core/rotas';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { LogOut } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -26,7 +27,7 @@ import { useSession } from '@/session/session-provider';
 
 function abrirMinisterio(slug: string) {
   recordMinistryOrigin('perfil', slug);
-  router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } });
+  router.navigate(rotaDoMinisterio(slug));
 }
 
 type ProfileScreenProps = {

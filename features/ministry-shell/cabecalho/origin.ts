@@ -1,3 +1,4 @@
+import { ROTA_DO_INICIO, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
 /** The tab from which a ministry was opened. */
 export type MinistryOrigin = 'inicio' | 'ministerios' | 'agenda' | 'perfil';
 
@@ -49,7 +50,7 @@ export type MinistryBackAction = {
   readonly mode: 'back' | 'replace';
   readonly label: string;
   readonly accessibilityLabel: string;
-  readonly targetRoute: '/(member)/(tabs)/ministries' | '/(member)/(tabs)';
+  readonly targetRoute: typeof ROTA_DOS_MINISTERIOS | typeof ROTA_DO_INICIO;
 };
 
 export function resolveMinistryBackAction({
@@ -61,7 +62,7 @@ export function resolveMinistryBackAction({
   origin: MinistryOrigin | undefined;
   canAccessMinistriesList: boolean;
 }): MinistryBackAction {
-  const targetRoute = canAccessMinistriesList ? '/(member)/(tabs)/ministries' : '/(member)/(tabs)';
+  const targetRoute = canAccessMinistriesList ? ROTA_DOS_MINISTERIOS : ROTA_DO_INICIO;
   if (canGoBack && !origin) {
     return {
       mode: 'back',

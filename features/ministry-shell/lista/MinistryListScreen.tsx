@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { NaoLidas } from '@/core/data/conversations';
+import { rotaDoMinisterio } from '@/core/rotas';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { misturarCores } from '@/design/colors';
 import { Church } from '@/design/icons';
@@ -20,7 +21,7 @@ import { MemberResourcesContext } from '@/session/member-resources';
 
 function abrir({ slug }: MinistryListItem) {
   recordMinistryOrigin('ministerios', slug);
-  router.navigate({ pathname: '/(member)/ministries/[slug]', params: { slug } });
+  router.navigate(rotaDoMinisterio(slug));
 }
 
 /** The ministries in which the member takes part. `naoLidas`: messages, by the ministry's id. */

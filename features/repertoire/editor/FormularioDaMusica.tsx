@@ -1,8 +1,10 @@
-import { useNavigation } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useContext, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
 import { semAcento } from '@/core/domain/sem-acento';
+import { ROTA_DOS_MINISTERIOS, rotaDaMusica } from '@/core/rotas';
+import { voltar } from '@/design/abrir-rota';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { ChevronLeft } from '@/design/icons';
@@ -24,7 +26,6 @@ import {
   type RascunhoDaVersao,
   rascunhoDaVersao,
 } from '@/features/repertoire/rascunho';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 type FormularioDaMusicaProps = {
@@ -110,8 +111,8 @@ export function FormularioDaMusica({
     // Whoever has left meanwhile isn't taken anywhere.
     if (!salvou || !navegacao.isFocused()) return;
     const nova = memoria.current.musicaId;
-    if (musica || !nova) rotasDoRepertorio.voltar();
-    else rotasDoRepertorio.trocarPelaMusica({ ministerio: ministerioId, musica: nova });
+    if (musica || !nova) voltar(ROTA_DOS_MINISTERIOS);
+    else router.replace(rotaDaMusica({ ministerio: ministerioId, musica: nova }));
   };
 
   const opcoes = opcoesDeClassificacao(catalogo, rascunho);

@@ -74,6 +74,7 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
                 </Text>
                 <Cartao>
                   <ListaLonga
+                    semEstado
                     itens={ordenarMusicas(musicas)}
                     chave={({ id }) => id}
                     linha={(musica, indice) => (

@@ -1,6 +1,8 @@
+import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Relatorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
+import { rotaDaMusica } from '@/core/rotas';
 import { Cartao } from '@/design/kit/Cartao';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import { Vazio } from '@/design/kit/Vazio';
@@ -8,7 +10,6 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { dataCurta } from '@/features/repertoire/gestao/datas';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 
 type RankingDasMusicasProps = {
   ministerioId: string;
@@ -46,6 +47,7 @@ export function RankingDasMusicas({ ministerioId, relatorio, musicas }: RankingD
       ) : (
         <Cartao>
           <ListaLonga
+            semEstado
             itens={posicoes}
             chave={({ musicaId, versaoId }) => `${musicaId} ${versaoId}`}
             linha={({ musica, versao, musicaId, versaoId, vezes, ultimaData }, indice) => {
@@ -64,11 +66,13 @@ export function RankingDasMusicas({ ministerioId, relatorio, musicas }: RankingD
                   }
                   fimFalado={`${contagem(vezes, 'vez', 'vezes')}, a última em ${ultima}`}
                   onPress={() =>
-                    rotasDoRepertorio.musica({
-                      ministerio: ministerioId,
-                      musica: musicaId,
-                      versao: versaoId,
-                    })
+                    router.navigate(
+                      rotaDaMusica({
+                        ministerio: ministerioId,
+                        musica: musicaId,
+                        versao: versaoId,
+                      }),
+                    )
                   }
                 />
               );

@@ -1,6 +1,8 @@
+import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Repertorio } from '@/core/data/repertoire';
+import { rotaDaMusica, rotaDaPasta, rotaDoEditorDaMusica } from '@/core/rotas';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { useLevarAoTopo } from '@/design/list/a-vista';
@@ -17,7 +19,6 @@ import { VistaDasMusicas } from '@/features/repertoire/lista/VistaDasMusicas';
 import { VistaDasPastas } from '@/features/repertoire/lista/VistaDasPastas';
 import { VistaDosArtistas } from '@/features/repertoire/lista/VistaDosArtistas';
 import { agruparArtistas, filtrarMusicas } from '@/features/repertoire/musicas';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
 
 type Vista = 'musicas' | 'pastas' | 'artistas';
@@ -74,8 +75,8 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
   const { musicas, pastas, classificacoes } = repertorio;
   const artistas = agruparArtistas(musicas);
   const abrirMusica = ({ id }: { id: string }) =>
-    rotasDoRepertorio.musica({ ministerio: ministerioId, musica: id });
-  const criarMusica = () => rotasDoRepertorio.editar({ ministerio: ministerioId });
+    router.navigate(rotaDaMusica({ ministerio: ministerioId, musica: id }));
+  const criarMusica = () => router.navigate(rotaDoEditorDaMusica({ ministerio: ministerioId }));
 
   return (
     // Few results would leave the page too short to keep the field at its top.
@@ -93,7 +94,7 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
           <BotaoDeAdicionar
             rotulo="Nova pasta"
             testID="repertorio-nova-pasta"
-            onPress={() => rotasDoRepertorio.pasta({ ministerio: ministerioId, nova: '1' })}
+            onPress={() => router.navigate(rotaDaPasta({ ministerio: ministerioId, nova: '1' }))}
           />
         ) : (
           <BotaoDeAdicionar
@@ -142,7 +143,7 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
               pastas={pastas}
               busca={busca}
               podeEscrever={podeEscrever}
-              aoAbrir={(pasta) => rotasDoRepertorio.pasta({ ministerio: ministerioId, pasta })}
+              aoAbrir={(pasta) => router.navigate(rotaDaPasta({ ministerio: ministerioId, pasta }))}
             />
           )}
         </FadeIn>

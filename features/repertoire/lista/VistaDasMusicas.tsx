@@ -88,6 +88,7 @@ export function VistaDasMusicas({
           ) : null}
           <Cartao>
             <ListaLonga
+              semEstado
               itens={pagina.itens}
               chave={({ id }) => id}
               linha={(musica, indice) => (

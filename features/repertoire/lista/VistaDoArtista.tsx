@@ -50,6 +50,7 @@ export function VistaDoArtista({ nome, musicas, aoVoltar, aoAbrir }: VistaDoArti
       </View>
       <Cartao>
         <ListaLonga
+          semEstado
           itens={dele}
           chave={({ id }) => id}
           linha={(musica, indice) => (

@@ -65,6 +65,7 @@ function Artistas({ pagina, aoAbrir }: ArtistasProps) {
     <View style={{ gap: 12 }}>
       <Cartao>
         <ListaLonga
+          semEstado
           itens={pagina.itens}
           chave={({ nome }) => nome}
           linha={({ nome, musicas }, indice) => (

@@ -1,5 +1,7 @@
+import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
+import { rotaDoEditorDaMusica } from '@/core/rotas';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -9,7 +11,6 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useCores } from '@/design/theme';
 import type { Gestao } from '@/features/management/gestao';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 
 type AcoesDaMusicaProps = {
   gestao: Gestao;
@@ -44,7 +45,9 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
       <BotaoLargo
         secundaria
         testID="editar-musica"
-        onPress={() => rotasDoRepertorio.editar({ ministerio: ministerio.id, musica: musica.id })}
+        onPress={() =>
+          router.navigate(rotaDoEditorDaMusica({ ministerio: ministerio.id, musica: musica.id }))
+        }
       >
         <Pencil size={18} color={texto} />
         <Text style={estilos.forte}>Editar música</Text>

@@ -1,7 +1,10 @@
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Versao } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
+import { ROTA_DOS_MINISTERIOS, rotaDoMetronomo } from '@/core/rotas';
+import { voltar } from '@/design/abrir-rota';
 import { corComOpacidade } from '@/design/colors';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -22,7 +25,6 @@ import { FolhaDoCampoHarmonico } from '@/features/repertoire/musica/FolhaDoCampo
 import { LinksDaVersao } from '@/features/repertoire/musica/LinksDaVersao';
 import { NumerosDaVersao } from '@/features/repertoire/musica/NumerosDaVersao';
 import { acharVersao } from '@/features/repertoire/musicas';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 
 type FichaDaMusicaProps = {
   ministerioId: string;
@@ -61,7 +63,7 @@ export function FichaDaMusica({
         <Vazio titulo="Música na lixeira">
           A liderança pode restaurar pela Gestão → Lixeira, ou tocar em Desfazer agora.
         </Vazio>
-        <BotaoLargo secundaria onPress={rotasDoRepertorio.voltar}>
+        <BotaoLargo secundaria onPress={() => voltar(ROTA_DOS_MINISTERIOS)}>
           Voltar ao repertório
         </BotaoLargo>
       </>
@@ -111,7 +113,7 @@ export function FichaDaMusica({
         versao={versao}
         tomDoCulto={tomDoCulto}
         aoAbrirCampo={() => setCampoAberto(true)}
-        aoAbrirMetronomo={(bpm) => rotasDoRepertorio.metronomo({ bpm, titulo: musica.titulo })}
+        aoAbrirMetronomo={(bpm) => router.navigate(rotaDoMetronomo({ bpm, titulo: musica.titulo }))}
       />
       {tom ? <PadNoTom tom={tom} escalaId={noCulto && escalaId} /> : null}
       {noCulto?.observacao ? <NesteCulto observacao={noCulto.observacao} /> : null}

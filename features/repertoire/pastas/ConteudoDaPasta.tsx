@@ -1,7 +1,10 @@
+import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Pasta } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
+import { ROTA_DOS_MINISTERIOS, rotaDaMusica } from '@/core/rotas';
+import { voltar } from '@/design/abrir-rota';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Folder } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -31,7 +34,6 @@ import {
   tirarDaPasta,
 } from '@/features/repertoire/pastas/passos-na-pasta';
 import { resolverItens } from '@/features/repertoire/pastas/pastas';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 
 type ConteudoDaPastaProps = {
   ministerioId: string;
@@ -122,7 +124,7 @@ export function ConteudoDaPasta({
         <>
           {caixa}
           <Vazio titulo="Pasta apagada">As músicas continuam no repertório.</Vazio>
-          <BotaoLargo secundaria onPress={rotasDoRepertorio.voltar}>
+          <BotaoLargo secundaria onPress={() => voltar(ROTA_DOS_MINISTERIOS)}>
             Voltar ao repertório
           </BotaoLargo>
         </>
@@ -153,6 +155,7 @@ export function ConteudoDaPasta({
           ) : (
             <Cartao>
               <ListaLonga
+                semEstado
                 itens={itens}
                 chave={({ chave }) => chave}
                 linha={(mostrado, indice) => (
@@ -164,11 +167,13 @@ export function ConteudoDaPasta({
                     ocupado={ocupado}
                     tirando={tirando === mostrado.chave}
                     aoAbrir={() =>
-                      rotasDoRepertorio.musica({
-                        ministerio: ministerioId,
-                        musica: mostrado.musica.id,
-                        versao: mostrado.item.versaoId,
-                      })
+                      router.navigate(
+                        rotaDaMusica({
+                          ministerio: ministerioId,
+                          musica: mostrado.musica.id,
+                          versao: mostrado.item.versaoId,
+                        }),
+                      )
                     }
                     aoMover={(passo) => mudar(moverNaPasta(itens, mostrado, passo))}
                     aoPerguntar={(pergunta) => setTirando(pergunta ? mostrado.chave : null)}

@@ -94,6 +94,7 @@ export function FolhaDeAdicionar({
         ) : (
           <Cartao>
             <ListaLonga
+              semEstado
               itens={mostradas}
               chave={({ id }) => id}
               linha={(musica, indice) =>

@@ -1,6 +1,7 @@
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import { ministryListOptions } from '@/core/data/ministries';
+import { ROTA_DO_PERFIL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
 import { mensagemDoErro } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { HandHeart } from '@/design/icons';
@@ -35,7 +36,7 @@ export function AvailabilityScreen({ from, allowed }: AvailabilityScreenProps) {
     <Screen>
       <LinkDeVoltar
         rotulo={from === 'perfil' ? 'Perfil' : 'Ministérios'}
-        destino={from === 'perfil' ? '/(member)/(tabs)/profile' : '/(member)/(tabs)/ministries'}
+        destino={from === 'perfil' ? ROTA_DO_PERFIL : ROTA_DOS_MINISTERIOS}
         testID="availability-back"
       />
       {comCabecalho ? (

@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { linhaDaData } from '@/core/domain/schedule-dates';
+import { canalDaEscala, rotaDaConversa, rotaDoCulto } from '@/core/rotas';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { useAbrirEm } from '@/design/list/a-vista';
 import { FadeIn } from '@/design/motion';
@@ -37,7 +38,6 @@ import {
 } from '@/features/schedules/escala-do-ministerio';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
-import { rotaDaConversa, rotaDoCulto } from '@/features/schedules/rotas';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
 import { useChurchToday } from '@/session/use-church-today';
 
@@ -107,7 +107,8 @@ export function EscalasDaEquipe({
     handleRespond(escalaId, { confirmada: true });
   };
   const abrir = (escalaId: string) => router.navigate(rotaDoCulto(id, escalaId));
-  const conversar = (escalaId: string) => router.navigate(rotaDaConversa(id, escalaId));
+  const conversar = (escalaId: string) =>
+    router.navigate(rotaDaConversa(id, canalDaEscala(escalaId)));
 
   const comRepertorio = abas.includes('repertorio');
   return (

@@ -55,6 +55,7 @@ export function EscolhasEmLista({ filtro, opcoes, marcadas, aoMudar }: EscolhasE
       ) : (
         <Cartao>
           <ListaLonga
+            semEstado
             itens={achadas}
             chave={({ id }) => id}
             linha={({ id, texto }, indice) => (

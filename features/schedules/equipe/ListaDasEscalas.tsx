@@ -27,6 +27,7 @@ export function ListaDasEscalas<G extends Grupo>({
   );
   return (
     <ListaLonga
+      semEstado
       itens={linhas}
       chave={({ escala }) => escala.escalaId}
       intervalo={10}

@@ -70,6 +70,7 @@ export function AbaDaEquipe({ participantes, equipe, vagas, ...vista }: AbaDaEqu
       ) : (
         <Cartao>
           <ListaLonga
+            semEstado
             itens={[...membros, ...vagas]}
             chave={(item) => ('pessoaId' in item ? item.pessoaId : `vaga ${item.funcao}`)}
             linha={(item, i) =>

@@ -1,5 +1,7 @@
+import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { playlistDoYoutube } from '@/core/domain/song-links';
+import { rotaDaMusica } from '@/core/rotas';
 import { abrirFora } from '@/design/abrir-fora';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
@@ -10,7 +12,6 @@ import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { nomesDasReferencias } from '@/features/repertoire/filtros';
 import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
-import { rotasDoRepertorio } from '@/features/repertoire/rotas';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 import { SeloDoTom } from '@/features/services/SeloDoTom';
 import { textosDaLinha } from '@/features/services/textos-da-linha';
@@ -35,13 +36,15 @@ export function AbaDasMusicas({
   const videos = musicas.flatMap(({ versao }) => versao?.video || []);
   const playlist = playlistDoYoutube(videos);
   const abrir = ({ item, versao }: MusicaResolvida, posicao: number) =>
-    rotasDoRepertorio.musica({
-      ministerio: ministerioId,
-      musica: item.musicaId,
-      versao: versao?.id ?? item.versaoId,
-      escala: escalaId,
-      lugar: posicao - 1,
-    });
+    router.navigate(
+      rotaDaMusica({
+        ministerio: ministerioId,
+        musica: item.musicaId,
+        versao: versao?.id ?? item.versaoId,
+        escala: escalaId,
+        lugar: posicao - 1,
+      }),
+    );
   return (
     <>
       {podeEditar || playlist ? (
@@ -74,6 +77,7 @@ export function AbaDasMusicas({
       ) : (
         <Cartao>
           <ListaLonga
+            semEstado
             itens={musicas.map((musica, i) => ({ musica, posicao: i + 1 }))}
             chave={({ musica, posicao }) => `${posicao} ${musica.item.musicaId}`}
             linha={({ musica, posicao }) => (

@@ -3,12 +3,12 @@ import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { churchDay } from '@/core/domain/church-time';
+import { rotaDeEscalar, rotaDoFormularioDaEscala } from '@/core/rotas';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Clock, Info, Music, Users } from '@/design/icons';
 import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import type { Gestao } from '@/features/management/gestao';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
-import { rotaDeEscalar } from '@/features/schedules/rotas';
 import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
 import { AbaDaEquipe } from '@/features/services/culto/AbaDaEquipe';
@@ -99,11 +99,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const vagas = noMes ? vagasPorFuncao(noMes.postos, noMes.itens) : [];
   const escalar = () =>
     router.navigate(rotaDeEscalar(ministerio.id, { culto: noMes?.eventoId, mes }));
-  const editarEscala = () =>
-    router.navigate({
-      pathname: '/(member)/ministries/escala-form',
-      params: { ministryId: ministerio.id, escalaId },
-    });
+  const editarEscala = () => router.navigate(rotaDoFormularioDaEscala(ministerio.id, { escalaId }));
 
   const resolver = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
   const resolvidas = musicas.map(resolver);

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
+import { canalDaEscala, rotaDaConversa } from '@/core/rotas';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
@@ -9,7 +10,6 @@ import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { MemberChromeInsetsContext, Screen } from '@/design/screen';
 import { useGestao } from '@/features/management/gestao';
 import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
-import { rotaDaConversa } from '@/features/schedules/rotas';
 import { ConteudoDoCulto } from '@/features/services/culto/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/culto/ConversaFlutuante';
 import { useLinhasDaEquipe } from '@/features/services/leituras';
@@ -40,7 +40,7 @@ export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
   const distanciaDoFundo = 12 + (barras?.bottomPadding || 8);
   const culto = leitura?.data;
   const conversa = modulos.includes('conversa') ? culto?.conversa : null;
-  const conversar = () => router.navigate(rotaDaConversa(ministerioId, escalaId));
+  const conversar = () => router.navigate(rotaDaConversa(ministerioId, canalDaEscala(escalaId)));
 
   let conteudo: ReactNode;
   if (carregando) conteudo = <Carregando />;

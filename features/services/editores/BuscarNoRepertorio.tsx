@@ -85,6 +85,7 @@ function Busca({ musicas, jaNoCulto, aoEscolher }: BuscaProps) {
       {achadas.length > 0 ? (
         <Cartao>
           <ListaLonga
+            semEstado
             itens={achadas.slice(0, LIMITE)}
             chave={({ id }) => id}
             linha={(musica, indice) => (

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { primeiro } from '@/features/repertoire/rotas';
+import { primeiro } from '@/core/rotas';
 import { CultoScreen } from '@/features/services/culto/CultoScreen';
 
 export default function CultoRoute() {

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
+import { primeiro } from '@/core/rotas';
 import { EditarMusicaScreen } from '@/features/repertoire/editor/EditarMusicaScreen';
-import { primeiro } from '@/features/repertoire/rotas';
 
 export default function EditarMusicaRoute() {
   const parametros = useLocalSearchParams();

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
+import { primeiro } from '@/core/rotas';
 import { MusicaScreen } from '@/features/repertoire/musica/MusicaScreen';
-import { primeiro } from '@/features/repertoire/rotas';
 
 export default function MusicaRoute() {
   const parametros = useLocalSearchParams();

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
+import { primeiro } from '@/core/rotas';
 import { PastaScreen } from '@/features/repertoire/pastas/PastaScreen';
-import { primeiro } from '@/features/repertoire/rotas';
 
 export default function PastaRoute() {
   const { ministerio, pasta, nova } = useLocalSearchParams();

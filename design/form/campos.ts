@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { View } from 'react-native';
+import { useMostrar } from '@/design/list/a-vista';
+
+export type Erros<V> = { readonly [K in keyof V]?: string | null };
+
+/** A typed field takes the cursor; any other control, or the `View` around it, is brought into view. */
+type Controle = View & { focus?: () => void };
+
+type ErrosDoFormulario<V> = {
+  readonly erros: Erros<V>;
+  /** For the `ref` of the field, or of the `View` around a control that isn't typed into. */
+  readonly lugar: (campo: keyof V) => (controle: Controle | null) => void;
+  /** When a field changes, what it complained of goes. */
+  readonly esquecer: (campos: readonly (keyof V)[]) => void;
+  /**
+   * Shows these errors, named in the order in which the fields stand on the screen, and puts the cursor
+   * into the first wrong one. Whether there is none.
+   */
+  readonly conferir: (erros: Erros<V>) => boolean;
+};
+
+/** What is wrong with a form whose values are kept elsewhere; else take `useCampos`. */
+export function useErros<V extends object>(): ErrosDoFormulario<V> {
+  const [erros, setErros] = useState<Erros<V>>({});
+  const [controles] = useState(() => new Map<keyof V, Controle>());
+  // An object of its own each time: the second press on the button leads there again.
+  const [errado, setErrado] = useState<{ campo: keyof V }>();
+  const mostrar = useMostrar();
+
+  const levarA = useEffectEvent((campo: keyof V) => {
+    const controle = controles.get(campo);
+    controle?.focus?.();
+    mostrar(controle ?? null);
+  });
+  useEffect(() => {
+    if (errado) levarA(errado.campo);
+  }, [errado]);
+
+  return {
+    erros,
+    lugar: (campo) => (controle) => {
+      if (controle) controles.set(campo, controle);
+      else controles.delete(campo);
+    },
+    esquecer: (campos) =>
+      setErros((antes) => {
+        const restantes = { ...antes };
+        for (const campo of campos) delete restantes[campo];
+        return restantes;
+      }),
+    conferir: (novos) => {
+      setErros(novos);
+      const campo = (Object.keys(novos) as (keyof V)[]).find((nome) => novos[nome]);
+      if (campo !== undefined) setErrado({ campo });
+      return campo === undefined;
+    },
+  };
+}
+
+type DeTexto<V> = { [K in keyof V]-?: V[K] extends string ? K : never }[keyof V];
+
+export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & {
+  readonly valores: V;
+  readonly mudar: (mudancas: Partial<V>) => void;
+  /** All that a typed field needs: `<CampoDeTexto rotulo="Nome" {...campos.deTexto('nome')} />`. */
+  readonly deTexto: (campo: DeTexto<V>) => {
+    ref: (controle: Controle | null) => void;
+    value: string;
+    onChangeText: (texto: string) => void;
+    erro: string | undefined;
+  };
+};
+
+/** The values of a form, and what is wrong with them. */
+export function useCampos<V extends object>(iniciais: V | (() => V)): Campos<V> {
+  const [valores, setValores] = useState(iniciais);
+  const { esquecer, ...formulario } = useErros<V>();
+  const mudar = (mudancas: Partial<V>) => {
+    setValores((antes) => ({ ...antes, ...mudancas }));
+    esquecer(Object.keys(mudancas) as (keyof V)[]);
+  };
+  return {
+    ...formulario,
+    valores,
+    mudar,
+    deTexto: (campo) => ({
+      ref: formulario.lugar(campo),
+      value: String(valores[campo]),
+      onChangeText: (texto) => mudar({ [campo]: texto } as Partial<V>),
+      erro: formulario.erros[campo] ?? undefined,
+    }),
+  };
+}

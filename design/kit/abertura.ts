@@ -1,0 +1,30 @@
+import { useState } from 'react';
+
+type Estado<T> = { numero: number; aberta: boolean; com?: T };
+
+export type Abertura<T = void> = {
+  readonly aberta: boolean;
+  /** Another one at each opening: the `key` of the form in the sheet. */
+  readonly numero: number;
+  /** What the sheet was opened with. It stays while the sheet goes. */
+  readonly com: T | undefined;
+  readonly abrir: (com: T) => void;
+  /**
+   * Closes the opening that its caller was drawn for. A save that ends late calls it too, and by then
+   * the member may be typing in the next one.
+   */
+  readonly fechar: () => void;
+};
+
+/** For whoever draws a `Folha`: whether it is open, and what for. */
+export function useAbertura<T = void>(): Abertura<T> {
+  const [{ numero, aberta, com }, setEstado] = useState<Estado<T>>({ numero: 0, aberta: false });
+  return {
+    aberta,
+    numero,
+    com,
+    abrir: (novo) => setEstado((antes) => ({ numero: antes.numero + 1, aberta: true, com: novo })),
+    fechar: () =>
+      setEstado((agora) => (agora.numero === numero ? { ...agora, aberta: false } : agora)),
+  };
+}
