@@ -209,3 +209,23 @@ test('banners turn by themselves unless motion is unwanted, and lead into the ap
   await retiro.click();
   await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
 });
+
+test('what the bell has shown stays seen when it is pressed before the home is read', async ({
+  page,
+  igreja,
+}) => {
+  const sino = page.getByRole('button', { name: /^Novidades/ });
+  await entrar(page, 'ana@orvu.test');
+  await expect(sino).toHaveAccessibleName('Novidades, há itens novos');
+  await sino.click();
+  await expect(sino).toHaveAccessibleName('Novidades');
+
+  const responder = igreja.disturb('GET /api/meu-inicio', { kind: 'silent' });
+  await page.reload();
+  await sino.click();
+  await expect(page.getByText('Nada novo por aqui.')).toBeVisible();
+  responder();
+  await page.reload();
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+  await expect(sino).toHaveAccessibleName('Novidades');
+});

@@ -174,14 +174,16 @@ export type FiltroDaAgenda = {
   meuMinisterio?: (ministerioId: string) => boolean;
 };
 
+export const ehCulto = ({ origem, tipo }: ItemDaAgenda): boolean =>
+  origem === 'igreja' && (tipo === undefined || tipo === 'culto');
+
 function passa(item: ItemDaAgenda, { filtro, sirvo, meuMinisterio }: FiltroDaAgenda): boolean {
   const daIgreja = item.origem === 'igreja';
-  const ehCulto = daIgreja && (item.tipo === undefined || item.tipo === 'culto');
   switch (filtro) {
     case 'cultos':
-      return ehCulto;
+      return ehCulto(item);
     case 'eventos':
-      return daIgreja ? !ehCulto : item.visibilidade === 'igreja';
+      return daIgreja ? !ehCulto(item) : item.visibilidade === 'igreja';
     case 'meus':
       if (daIgreja) return false;
       if (item.visibilidade === 'ministerio') return true;
@@ -251,5 +253,24 @@ export function escalaNoEvento(
       !escala.precisaSubstituto &&
       churchDay(escala.data) === item.data &&
       wallHour(escala.horaInicio) === hora,
+  );
+}
+
+/**
+ * Did the church cancel what the member would serve at? A schedule doesn't name its event: where
+ * another one takes place at that hour, it stands.
+ */
+export function escalaCancelada(
+  { data, horaInicio }: EscalaDoInicio,
+  eventos: readonly ItemDaAgenda[],
+): boolean {
+  const dia = churchDay(data);
+  const hora = wallHour(horaInicio);
+  const noHorario = eventos.filter(
+    (evento) => hora !== undefined && evento.data === dia && wallHour(evento.hora) === hora,
+  );
+  return (
+    noHorario.some(({ origem }) => origem === 'igreja') &&
+    noHorario.every(({ cancelado }) => cancelado)
   );
 }

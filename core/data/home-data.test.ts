@@ -28,6 +28,34 @@ test('the home reads what it knows and skips what is no record', async () => {
   expect(inicio.banners[0]?.link).toBeUndefined();
 });
 
+test('who has two roles at one service has one schedule, and no answer until both have one', async () => {
+  const linha = (escala_id: string, funcao: string, mais: object) => ({
+    escala_id,
+    titulo: 'Culto',
+    funcao,
+    ...mais,
+  });
+  const { escalas } = await ler({
+    ...vazio,
+    escalas: [
+      linha('a', 'Vocal', { confirmada: true }),
+      linha('b', 'Som', { confirmada: true }),
+      linha('a', 'Violão', { confirmada: null }),
+      linha('b', 'Som', { confirmada: true, precisa_substituto: true }),
+    ],
+  });
+  expect(escalas).toEqual([
+    { escalaId: 'a', titulo: 'Culto', funcao: 'Vocal e Violão', precisaSubstituto: false },
+    {
+      escalaId: 'b',
+      titulo: 'Culto',
+      funcao: 'Som',
+      confirmada: true,
+      precisaSubstituto: true,
+    },
+  ]);
+});
+
 test.each([
   ['nothing', null, 'Não foi possível carregar o início.'],
   ['a missing part', { ...vazio, avisos: undefined }, 'Não foi possível carregar o início.'],

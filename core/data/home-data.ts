@@ -3,12 +3,14 @@ import { asDtoList, type Dto, numero, textoCru } from '@/core/api/dto';
 import { ApiError } from '@/core/api/errors';
 import { KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
+import { minhasFuncoes } from '@/core/domain/minhas-funcoes';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** One time that the member serves. */
 export type EscalaDoInicio = {
   escalaId: string;
   titulo: string;
+  /** All that the member does there: "Vocal e Violão". */
   funcao: string;
   data?: string;
   horaInicio?: string;
@@ -100,6 +102,25 @@ const escala = (dto: Dto): EscalaDoInicio => ({
   ministerioCor: textoCru(dto.ministerio_cor),
 });
 
+/**
+ * The church sends a line for each role. Who has two roles at one service still has one schedule: it
+ * is answered for both at once.
+ */
+function umaPorEscala(linhas: readonly EscalaDoInicio[]): EscalaDoInicio[] {
+  const escalas = new Map(linhas.map((linha) => [linha.escalaId, linha]));
+  return Array.from(escalas.values(), (escala) => {
+    const minhas = linhas.filter(({ escalaId }) => escalaId === escala.escalaId);
+    if (minhas.length === 1) return escala;
+    const respostas = minhas.map(({ confirmada }) => confirmada);
+    return {
+      ...escala,
+      funcao: minhasFuncoes(minhas),
+      confirmada: respostas.includes(undefined) ? undefined : !respostas.includes(false),
+      precisaSubstituto: minhas.some(({ precisaSubstituto }) => precisaSubstituto),
+    };
+  });
+}
+
 function filho(dto: Dto): FilhoDoInicio {
   const jaFezCheckin = Boolean(dto.ja_fez_checkin);
   return {
@@ -144,7 +165,7 @@ export async function readHome(api: ApiClient, signal?: AbortSignal): Promise<Ho
     throw new ApiError(0, 'Não foi possível carregar o início.');
   }
   return {
-    escalas: asDtoList(dto.escalas).map(escala),
+    escalas: umaPorEscala(asDtoList(dto.escalas).map(escala)),
     filhos: asDtoList(dto.filhos).map(filho),
     aniversariantes: asDtoList(dto.aniversariantes).map((pessoa) => ({
       nome: pessoa.nome,

@@ -2,6 +2,7 @@ import { createDataCache } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import {
+  checkinEncerrado,
   corHexDoMinisterio,
   readServicePresence,
   submitServicePresence,
@@ -77,4 +78,18 @@ test('a ministry colour is a hexadecimal one or the fallback', () => {
   expect(
     [' #ABC ', '#106fb1', '#abcd', 'azul', undefined].map((cor) => corHexDoMinisterio(cor)),
   ).toEqual(['#ABC', '#106fb1', '#833E76', '#833E76', '#833E76']);
+});
+
+test.each([
+  ['in its last minute', { fechaAs: '11:00' }, '11:00', false],
+  ['a minute later', { fechaAs: '11:00' }, '11:01', true],
+  ['of a vigil, before midnight', { abreAs: '22:00', fechaAs: '01:00' }, '23:00', false],
+  ['without an end, on its day', {}, '23:59', false],
+  ['without an end, on the next day', {}, '24:00', true],
+])('a check-in %s', (_caso, janela, hora, encerrado) => {
+  const culto = { id: 'c', nome: 'Culto', dia: '2027-03-07', horaInicio: '09:00' };
+  const estado = { culto, aberta: true, registrada: false, ministerios: [], ...janela };
+  const [horas = 0, minutos = 0] = hora.split(':').map(Number);
+  const agora = Date.parse('2027-03-07T00:00:00-03:00') + (horas * 60 + minutos) * 60_000;
+  expect(checkinEncerrado(estado, agora)).toBe(encerrado);
 });

@@ -10,6 +10,14 @@ import {
 import { lerAgora, type QueryOptions, READ_EACH_TIME } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import type { MemberScope } from '@/core/data/member-keys';
+import {
+  churchDay,
+  churchHour,
+  churchToday,
+  type Instant,
+  wallHour,
+} from '@/core/domain/church-time';
+import { somarDias } from '@/core/domain/dias';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { ehRegistro } from '@/core/domain/registro';
 
@@ -88,6 +96,23 @@ export const minhaPresencaFromDto = (dto: PresencaDto): PresencaDoMembro => ({
 function lerPresenca(reply: unknown, mensagem: string): PresencaDoMembro {
   if (!ehPresenca(reply)) throw new ApiError(0, mensagem);
   return minhaPresencaFromDto(reply);
+}
+
+/**
+ * Is the check-in over that this state tells of? Without a connection it stays on the screen. It is
+ * open in its last minute, and that of a vigil ends on the next day.
+ */
+export function checkinEncerrado(
+  { culto, abreAs, fechaAs }: PresencaDoMembro,
+  agora: Instant = Date.now(),
+): boolean {
+  const dia = churchDay(culto?.dia);
+  const hoje = churchToday(agora);
+  if (!dia || !hoje) return false;
+  const abre = wallHour(abreAs) ?? wallHour(culto?.horaInicio) ?? '';
+  const fecha = wallHour(fechaAs) ?? '23:59';
+  const ultimoDia = fecha < abre ? somarDias(dia, 1) : dia;
+  return `${hoje} ${churchHour(agora)}` > `${ultimoDia} ${fecha}`;
 }
 
 export const nomesDosMinisterios = (ministerios: readonly { nome: string }[]): string =>

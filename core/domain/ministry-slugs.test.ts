@@ -53,3 +53,10 @@ test('every ministry of a list opens itself, also where two share a word', () =>
   expect(enderecoDoMinisterio({ id: 'm2', nome: 'Homens' }, lista)).toBe('homens');
   expect(enderecoDoMinisterio(banda, [louvor])).toBe('banda');
 });
+
+test('who has left a ministry comes to no other one', () => {
+  const lista = [{ id: 'casais', nome: 'Casais: Somos Um' }];
+  for (const endereco of [enderecoDoMinisterio(louvor), enderecoDoMinisterio(louvor, lista)]) {
+    expect(findMinisterioBySlug(lista, endereco)).toBeUndefined();
+  }
+});

@@ -74,15 +74,14 @@ export const findMinistryBySlug = findMinisterioBySlug;
 
 /**
  * What to pass as `slug` when opening a ministry: its slug only where that leads back to this very
- * ministry in the member's own list, else its id. Without a list, only the standard ministries'
- * slugs are certain.
+ * ministry in the member's own list, else its id. Who has left "Louvor" would else come to the next
+ * one whose name has a "som" in it.
  */
 export function enderecoDoMinisterio(
   ministerio: Ministerio,
-  lista?: readonly Ministerio[],
+  lista: readonly Ministerio[] = [],
 ): string {
   const { id } = ministerio;
-  if (!lista) return SLUG_PELO_ID.get(id) ?? id;
   const slug = getMinisterioSlug(ministerio);
   return findMinisterioBySlug(lista, slug)?.id === id ? slug : id;
 }

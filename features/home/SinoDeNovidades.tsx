@@ -1,5 +1,6 @@
 import { useContext, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { churchToday } from '@/core/domain/church-time';
 import { useRotaAdiada } from '@/design/abrir-rota';
 import { Baby, Bell, CalendarClock, ChevronRight, Megaphone } from '@/design/icons';
 import { BotaoDaBarra } from '@/design/kit/BotaoDaBarra';
@@ -7,7 +8,12 @@ import { Folha } from '@/design/kit/Folha';
 import { Copy } from '@/design/screen';
 import { raios, theme, useCores } from '@/design/theme';
 import { marcarVistas, type Novidade, novidadesDe, vistasOptions } from '@/features/home/novidades';
-import { MemberResourcesContext, useMemberQuery, useNativeHome } from '@/session/member-resources';
+import {
+  MemberResourcesContext,
+  useMemberQuery,
+  useNativeAgenda,
+  useNativeHome,
+} from '@/session/member-resources';
 
 const ICONES = { escala: CalendarClock, checkin: Baby, aviso: Megaphone };
 
@@ -16,8 +22,9 @@ type Props = { sobreFaixa?: boolean; style?: StyleProp<ViewStyle> };
 export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
   const cores = useCores();
   const resources = useContext(MemberResourcesContext);
-  // In one statement with the hook, or the compiler would keep the list of the day it was made.
-  const novidades = novidadesDe(useNativeHome()?.data);
+  const home = useNativeHome()?.data;
+  // In one statement with a hook, or the compiler would keep the list of the day it was made.
+  const novidades = novidadesDe(home, churchToday(), useNativeAgenda().events);
   const [aberta, setAberta] = useState(false);
   const depois = useRotaAdiada();
   const vistas = useMemberQuery(vistasOptions)?.data;
@@ -25,7 +32,8 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
 
   function abrir() {
     setAberta(true);
-    if (resources) {
+    // Before the home is read nothing was shown, and what was seen earlier still counts.
+    if (resources && home) {
       marcarVistas(
         resources,
         novidades.map((novidade) => novidade.id),
@@ -66,8 +74,7 @@ export function SinoDeNovidades({ sobreFaixa = false, style }: Props) {
           <View style={estilos.lista}>
             {novidades.map((novidade) => (
               <LinhaDaNovidade
-                // Whoever serves in two roles at one service has two pieces of news of it.
-                key={`${novidade.id} ${novidade.detalhe}`}
+                key={novidade.id}
                 novidade={novidade}
                 aoTocar={() => {
                   depois.marcar(novidade.destino);

@@ -67,6 +67,24 @@ test('what waits for the member, in order, and where each item leads', () => {
   ]);
 });
 
+test('no answer is asked for a cancelled service; an evening is of its church day', () => {
+  const home = {
+    ...nada,
+    escalas: [
+      escala('cancelada', { horaInicio: '19:00' }),
+      escala('noite', { data: '2027-03-10T01:00:00Z', horaInicio: '22:00' }),
+    ],
+  };
+  const culto = { id: 'c', origem: 'igreja', titulo: 'Culto', data: '2027-03-09' } as const;
+  const eventos = [
+    { ...culto, hora: '19:00', cancelado: true },
+    { ...culto, hora: '22:00' },
+  ] as const;
+  expect(novidadesDe(home, '2027-03-08', eventos).map(({ titulo }) => titulo)).toEqual([
+    'Sua escala de 9/3, às 22h, espera resposta',
+  ]);
+});
+
 test('what was seen counts for its own person, and nothing counts when it can’t be read', async () => {
   let texto: string | null = null;
   const armazem = {

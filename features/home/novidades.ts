@@ -1,8 +1,10 @@
 import type { ApiClient } from '@/core/api/client';
+import { escalaCancelada, type ItemDaAgenda } from '@/core/data/agenda';
 import { KEPT_FRESH, type QueryOptions } from '@/core/data/data-cache';
 import type { HomeData } from '@/core/data/home-data';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { churchToday } from '@/core/domain/church-time';
+import { diaCurto } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { ehRegistro } from '@/core/domain/registro';
@@ -27,17 +29,15 @@ type Armazem = {
 };
 const armazemSeguro: Armazem = { read, write };
 
-/** "2027-03-09" → "9/3", by the text's own digits. */
-export function diaCurto(data: string): string {
-  const partes = /^\d{4}-(\d{2})-(\d{2})/.exec(data);
-  return partes ? `${Number(partes[2])}/${Number(partes[1])}` : '';
-}
-
-export function novidadesDe(home: HomeData | undefined, hoje = churchToday()): Novidade[] {
+export function novidadesDe(
+  home: HomeData | undefined,
+  hoje = churchToday(),
+  eventos: readonly ItemDaAgenda[] = [],
+): Novidade[] {
   if (!home) return [];
   const novidades: Novidade[] = [];
   for (const escala of home.escalas) {
-    if (!esperaResposta(escala)) continue;
+    if (!esperaResposta(escala) || escalaCancelada(escala, eventos)) continue;
     const hora = escala.horaInicio ? `, às ${horaCurta(escala.horaInicio)},` : '';
     novidades.push({
       id: `escala:${escala.escalaId}`,

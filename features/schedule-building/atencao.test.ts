@@ -56,6 +56,7 @@ test.each<[object[], string]>([
   [[], 'Tudo em dia neste mês e no próximo'],
   [[culto('a', '2025-03-02', { itens: [pede('ana')] })], 'Ana pediu substituto'],
   [[culto('a', '2025-03-02', { itens: [pede('quem')] })], 'Alguém pediu substituto'],
+  [[culto('a', '2025-03-02', { itens: [pede('ana'), pede('ana')] })], 'Ana pediu substituto'],
   [
     [culto('a', '2025-03-02', { vagas: 1 }), culto('b', '2025-03-09', { vagas: 2 })],
     '2 cultos com posto vago',

@@ -76,7 +76,9 @@ export function resumoDaAtencao({
 }: AtencaoDasEscalas): string {
   const partes: string[] = [];
   const [pedido] = substitutos;
-  if (substitutos.length > 1) partes.push(`${substitutos.length} pediram substituto`);
+  // Who has two roles asks for somebody in both.
+  const pessoas = new Set(substitutos.map(({ pessoaId }) => pessoaId)).size;
+  if (pessoas > 1) partes.push(`${pessoas} pediram substituto`);
   else if (pedido) partes.push(`${primeiroNome(pedido.nome)} pediu substituto`);
   if (comVaga.length > 0) partes.push(`${cultos(comVaga.length)} com posto vago`);
   if (semEscala.length > 0) partes.push(`${cultos(semEscala.length)} sem escala`);

@@ -1,10 +1,10 @@
 import type { ResumoDaEscala } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
+import { minhasFuncoes } from '@/core/domain/minhas-funcoes';
 import {
   type EscalaDoMinisterio,
   estadoVisivelNaEscala,
   meuEstadoNaEscala,
-  minhasFuncoes,
 } from '@/features/schedules/escala-do-ministerio';
 import { type EstadoNaEscala, estadoDaLinhaDaEscala } from '@/features/schedules/linha-da-escala';
 

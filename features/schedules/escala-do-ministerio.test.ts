@@ -1,3 +1,4 @@
+import { minhasFuncoes } from '@/core/domain/minhas-funcoes';
 import {
   contarFiltros,
   FILTROS_VAZIOS,
@@ -11,7 +12,6 @@ import {
   escalasDoPeriodo,
   estadoVisivelNaEscala,
   marcasDoMes,
-  minhasFuncoes,
   montarEscalasDoMinisterio,
 } from '@/features/schedules/escala-do-ministerio';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';

@@ -1,6 +1,5 @@
 import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
-import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { tituloDoMes } from '@/core/domain/meses';
 import { type CabecalhoDoDia, cabecalhoDoDia } from '@/core/domain/schedule-dates';
 import {
@@ -109,10 +108,6 @@ export function estadoVisivelNaEscala(
   const estado = estadoOtimista ?? meuEstadoNaEscala(minhas);
   return pedirConfirmacao || estado === 'substituto' ? estado : undefined;
 }
-
-/** "Vocal e Violão" */
-export const minhasFuncoes = (minhas: readonly LinhaDaEscala[]): string =>
-  juntarNomes([...new Set(minhas.map(({ funcao }) => funcao.trim()).filter(Boolean))]);
 
 /** "proximas": from today on. "anteriores": before it, the newest day first. */
 export type PeriodoDasEscalas = 'proximas' | 'anteriores';

@@ -1,6 +1,5 @@
-import { civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
-import { DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
+import { civilDateOf, DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
 import { minutosESegundos } from '@/core/domain/musical-keys';
 import { diasAte, distanciaDoDia } from '@/core/domain/schedule-dates';
 
@@ -52,7 +51,7 @@ export function lerDuracao(texto: string): number | 'vazia' | 'invalida' {
 
 /** "DOMINGO · 19:00 · 5 JAN" */
 export function sobrelinhaDoCulto(data: string, hora?: string): string {
-  const dia = civilDate(data.slice(0, 10));
+  const dia = civilDateOf(data);
   const partes = dia
     ? [
         DIAS_DA_SEMANA[dia.getUTCDay()]?.toUpperCase(),

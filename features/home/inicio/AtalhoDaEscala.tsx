@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { civilDate } from '@/core/domain/church-time';
-import { MESES } from '@/core/domain/dias';
+import { civilDateOf, MESES } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { corSegura, fundoDeMatiz, misturarCores, textoSobreMatiz } from '@/design/colors';
@@ -33,7 +32,7 @@ export function AtalhoDaEscala({ escala, onPress }: AtalhoDaEscalaProps) {
   const estado = estadoDe(escala);
   const onde = [ministerioNome, funcao].filter(Boolean).join(' · ');
   const cor = corSegura(ministerioCor, cores.primaria);
-  const data = civilDate(escala.data?.slice(0, 10) ?? '');
+  const data = civilDateOf(escala.data ?? '');
   return (
     <Pressable
       role="button"

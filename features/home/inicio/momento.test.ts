@@ -48,6 +48,16 @@ test.each<[string, Parameters<typeof escolherMomento>[0], object]>([
     { tipo: 'nada' },
   ],
   [
+    'a check-in that is over, for who has no connection',
+    {
+      agora: as('15:00'),
+      escalas: [escala()],
+      eventos: [],
+      presenca: presenca({ fechaAs: '11:00' }),
+    },
+    { tipo: 'serve-hoje' },
+  ],
+  [
     'whom the church expects today, with the picture of that service',
     { agora: as('20:29'), escalas: [semResposta, escala()], eventos: [manha, noite] },
     { tipo: 'serve-hoje', escala: { data: HOJE }, capa: '/Noite.png' },

@@ -1,6 +1,10 @@
-import { type ItemDaAgenda, minutosDaHora } from '@/core/data/agenda';
+import { ehCulto, type ItemDaAgenda, minutosDaHora } from '@/core/data/agenda';
 import type { EscalaDoInicio, FilhoDoInicio } from '@/core/data/home-data';
-import type { CultoDaPresenca, PresencaDoMembro } from '@/core/data/presence';
+import {
+  type CultoDaPresenca,
+  checkinEncerrado,
+  type PresencaDoMembro,
+} from '@/core/data/presence';
 import {
   churchDay,
   churchHour,
@@ -81,7 +85,8 @@ export function escolherMomento({
   eventos: readonly ItemDaAgenda[];
   presenca?: PresencaDoMembro;
 }): Momento {
-  if (presenca?.aberta && presenca.culto && presenca.ministerios.length > 0) {
+  const aberta = presenca?.aberta && !checkinEncerrado(presenca, agora);
+  if (aberta && presenca.culto && presenca.ministerios.length > 0) {
     return { tipo: 'presenca', presenca: { ...presenca, culto: presenca.culto } };
   }
 
@@ -124,7 +129,7 @@ export function escolherKids({
   const podemEntrar = filhos.filter(({ motivo }) => motivo === 'disponivel');
   if (podemEntrar.length > 0) {
     const deHoje = eventosDoDia(eventos, churchToday(agora));
-    const hora = deHoje.find((evento) => aindaVale(evento.hora, agora))?.hora;
+    const hora = deHoje.find((evento) => ehCulto(evento) && aindaVale(evento.hora, agora))?.hora;
     return { tipo: 'aberto', filhos: podemEntrar, hora };
   }
   const naSala = filhos.filter(({ jaFezCheckin }) => jaFezCheckin);

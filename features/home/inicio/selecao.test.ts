@@ -1,3 +1,4 @@
+import type { ItemDaAgenda } from '@/core/data/agenda';
 import type { EscalaDoInicio, HomeData } from '@/core/data/home-data';
 import { checkinDeHojeFromDto } from '@/core/data/kids-checkin';
 import type { PresencaDoMembro } from '@/core/data/presence';
@@ -60,13 +61,66 @@ const selecionar = (session: SessionState, mais: Partial<Parameters<typeof selec
     ...mais,
   });
 
-test('only schedules of open ministries; a second role at the same service comes next', () => {
-  const { moment, scales, nextScale } = selecionar(sessao('membro'));
+test('only schedules of open ministries', () => {
+  const { moment, scales } = selecionar(sessao('membro'));
   expect(scales.map(({ funcao }) => funcao)).toEqual(['Vocal', 'Violão']);
   expect(moment).toMatchObject({ tipo: 'serve-hoje', escala: { funcao: 'Vocal' } });
-  expect(nextScale?.funcao).toBe('Violão');
   expect(selecionar(sessao('admin')).scales).toHaveLength(4);
   expect(selecionar(sessao('visitante')).scales).toEqual([]);
+});
+
+const evento = (titulo: string, hora: string, mais: Partial<ItemDaAgenda> = {}): ItemDaAgenda => ({
+  id: titulo,
+  origem: 'igreja',
+  data: '2027-03-07',
+  titulo,
+  hora,
+  ...mais,
+});
+const noite = evento('Culto', '19:00');
+const cancelado = evento('Culto', '19:00', { cancelado: true });
+const ensaio = evento('Ensaio', '18:30', { origem: 'ministerio' });
+const hoje = { ...escala('Vocal', 'louvor'), confirmada: true };
+const depois: EscalaDoInicio = { ...hoje, escalaId: 'depois', data: '2027-03-14' };
+const semResposta: EscalaDoInicio = { ...hoje, confirmada: undefined };
+
+test.each<[string, EscalaDoInicio[], ItemDaAgenda[], string, string | undefined]>([
+  ['a service', [hoje, depois], [noite], 'serve-hoje', 'depois'],
+  ['two roles at it', [hoje, { ...hoje, funcao: 'Violão' }, depois], [], 'serve-hoje', 'depois'],
+  ['a cancelled service', [hoje, depois], [cancelado], 'nada', 'depois'],
+  ['no answer for a cancelled one', [semResposta], [cancelado], 'nada', undefined],
+  ['another one in its place', [hoje], [cancelado, noite], 'serve-hoje', undefined],
+  ['another one cancelled', [hoje], [{ ...cancelado, hora: '10:00' }], 'serve-hoje', undefined],
+  [
+    'a cancelled rehearsal',
+    [hoje],
+    [{ ...cancelado, origem: 'ministerio' }],
+    'serve-hoje',
+    undefined,
+  ],
+  [
+    'one cancelled that is dated by an instant',
+    [{ ...hoje, data: '2027-03-08T01:00:00Z', horaInicio: '22:00' }],
+    [{ ...cancelado, hora: '22:00:00' }],
+    'nada',
+    undefined,
+  ],
+])('who serves at %s', (_, escalas, events, tipo, proxima) => {
+  const { moment, nextScale } = selecionar(sessao('membro'), {
+    home: { ...home, escalas },
+    events,
+  });
+  expect([moment?.tipo, nextScale?.escalaId]).toEqual([tipo, proxima]);
+});
+
+test('the week goes by day and hour, and the service of the children is no rehearsal', () => {
+  const clara = { criancaId: 'clara', nome: 'Clara', jaFezCheckin: false } as const;
+  const { week, kids } = selecionar(sessao('membro'), {
+    home: { ...home, filhos: [{ ...clara, motivo: 'disponivel' }] },
+    events: [noite, ensaio, evento('Manhã', '7:00'), evento('Escola', '10:00')],
+  });
+  expect(week.map(({ titulo }) => titulo)).toEqual(['Manhã', 'Escola', 'Ensaio']);
+  expect(kids).toMatchObject({ tipo: 'aberto', hora: '19:00' });
 });
 
 test('no moment until all that it depends on is known', () => {

@@ -1,4 +1,4 @@
-import type { ItemDaAgenda } from '@/core/data/agenda';
+import { escalaCancelada, type ItemDaAgenda, porDia } from '@/core/data/agenda';
 import type { EscalaDoInicio, FilhoDoInicio, HomeData } from '@/core/data/home-data';
 import {
   type CheckinDeHoje,
@@ -32,7 +32,6 @@ export type HomeAccess = {
 export type HomeSelection = {
   /** Absent while something that it depends on isn't known. */
   moment?: Momento;
-  /** The member's schedules, one entry for each role. */
   scales: EscalaDoInicio[];
   nextScale?: EscalaDoInicio;
   week: ItemDaAgenda[];
@@ -59,9 +58,6 @@ function escalasVisiveis(session: SessionState, home: HomeData | undefined): Esc
   );
 }
 
-const escalaDoMomento = (moment: Momento): EscalaDoInicio | undefined =>
-  'escala' in moment ? moment.escala : undefined;
-
 export function selectHome({
   now,
   home,
@@ -85,16 +81,24 @@ export function selectHome({
 
   const completo =
     home !== undefined && agendaReady && (!access.presence || presence !== undefined);
+  const mantidas = scales.filter((escala) => !escalaCancelada(escala, events));
   const moment = completo
-    ? escolherMomento({ agora: now, escalas: scales, eventos, presenca: presence })
+    ? escolherMomento({ agora: now, escalas: mantidas, eventos, presenca: presence })
     : undefined;
+  const noMomento = moment && 'escala' in moment ? moment.escala.escalaId : undefined;
   return {
     moment,
     scales,
     nextScale:
       moment &&
-      scales.find((escala) => !escala.precisaSubstituto && escala !== escalaDoMomento(moment)),
-    week: agendaReady ? events.filter(({ data }) => data >= hoje).slice(0, 3) : [],
+      mantidas.find(
+        ({ escalaId, precisaSubstituto }) => !precisaSubstituto && escalaId !== noMomento,
+      ),
+    week: agendaReady
+      ? porDia(events.filter(({ data }) => data >= hoje))
+          .flatMap(({ itens }) => itens)
+          .slice(0, 3)
+      : [],
     kids: escolherKids({ agora: now, filhos, eventos }),
     checkedIn: filhos.filter(({ jaFezCheckin, motivo }) => jaFezCheckin && motivo !== 'disponivel'),
   };

@@ -3,13 +3,13 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { periodoDoFiltro } from '@/core/domain/meses';
+import { minhasFuncoes } from '@/core/domain/minhas-funcoes';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import {
   type Indisponibilidade,
   isUnavailableOnDay,
 } from '@/features/schedules/disponibilidade/indisponibilidade';
 import {
-  minhasFuncoes,
   minhasProximasEscalas,
   montarEscalasDoMinisterio,
 } from '@/features/schedules/escala-do-ministerio';
