@@ -3,7 +3,6 @@ import { isDeepStrictEqual } from 'node:util';
 import { createLive } from '@/local-church/live';
 import type { CorrecaoDaPresenca } from '@/local-church/registros/agenda';
 import type { Escala } from '@/local-church/registros/escalas';
-import type { Checkin } from '@/local-church/registros/kids';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
 import { seedEncontros, seedEventos, seedPresencas } from '@/local-church/seed/agenda';
 import { CATALOGO } from '@/local-church/seed/catalogo';
@@ -14,11 +13,12 @@ import {
   seedPedidosDeDisponibilidade,
   seedRespostasDeDisponibilidade,
 } from '@/local-church/seed/disponibilidade';
-import { seedFuncoes } from '@/local-church/seed/equipes';
+import { seedFuncoes, seedPedidosParaServir } from '@/local-church/seed/equipes';
 import { seedEscalas, seedModelosDeRoteiro } from '@/local-church/seed/escalas';
 import { seedLancamentos } from '@/local-church/seed/financeiro';
 import { seedArquivos } from '@/local-church/seed/imagens';
 import {
+  seedCheckins,
   seedCriancas,
   seedImpressora,
   seedResponsaveis,
@@ -125,6 +125,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       pessoa_funcoes: ({ funcao_ids }) => (funcao_ids.length ? funcao_ids : undefined),
     }),
     funcoes: table(seedFuncoes(), 'funcoes_ministerio'),
+    pedidosParaServir: table(seedPedidosParaServir(hoje), 'voluntarias_interesse'),
     avisos: table(seedAvisos(hoje), 'avisos'),
     banners: table(seedBanners(hoje), 'ministerio_banners'),
     jornadas: table(seedJornadas(), {
@@ -169,11 +170,11 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     responsaveis: table(seedResponsaveis(), 'crianca_responsaveis'),
     turmas: table(seedTurmas(), 'turmas'),
     salas: table(seedSalas(hoje), 'salas'),
-    checkins: table<Checkin>([], {
+    checkins: table(seedCheckins(now(), hoje), {
       checkins: (checkin) => checkin,
       sala_criancas: ({ sala_id, saida_em }) => (saida_em ? undefined : sala_id),
     }),
-    impressora: table(seedImpressora(), 'impressora_config'),
+    impressora: table(seedImpressora(hoje), 'impressora_config'),
 
     arquivos: table(seedArquivos()),
   };

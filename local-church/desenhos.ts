@@ -46,15 +46,25 @@ export function retrato(
   pele: string,
   cabelo: string,
   roupa: string,
+  lado = 192,
 ): Buffer<ArrayBuffer> {
   const [atras, rosto, fios, tecido] = [cor(fundo), cor(pele), cor(cabelo), cor(roupa)];
-  return png(192, 192, (x, y) => {
+  return png(lado, lado, (x, y) => {
     let ponto = misturar(atras, cor('#ffffff'), (1 - y) * 0.25);
     ponto = misturar(ponto, fios, dentro(Math.hypot((x - 0.5) * 1.05, y - 0.4) - 0.235));
     ponto = misturar(ponto, tecido, dentro(Math.hypot((x - 0.5) * 0.8, y - 1.02) - 0.32));
     ponto = misturar(ponto, rosto, dentro(Math.hypot((x - 0.5) * 1.9, (y - 0.66) * 0.9) - 0.13));
     return misturar(ponto, rosto, dentro(Math.hypot((x - 0.5) * 1.15, y - 0.46) - 0.185));
   });
+}
+
+/** Dark squares on white, with the white margin that a camera needs. */
+export function quadriculado(quadros: boolean[][]): Buffer<ArrayBuffer> {
+  const margem = 4;
+  const lado = quadros.length + 2 * margem;
+  const [escuro, claro] = [cor('#000000'), cor('#ffffff')];
+  const quadro = (posicao: number) => Math.floor(posicao * lado + 1e-6) - margem;
+  return png(lado * 8, lado * 8, (x, y) => (quadros[quadro(y)]?.[quadro(x)] ? escuro : claro));
 }
 
 function png(largura: number, altura: number, pintura: Pintura): Buffer<ArrayBuffer> {

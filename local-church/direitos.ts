@@ -22,8 +22,21 @@ export type Permissoes = {
 
 export const aprovado = (perfil: Perfil) => perfil.ativo && perfil.status_aprovacao === 'aprovado';
 
+export const eAdmin = (perfil: Perfil) => aprovado(perfil) && perfil.roles.includes('admin');
+
+/** Who keeps the children's records and rooms, for the whole church. */
+export function gerenciarKids(perfil: Perfil): boolean {
+  if (eAdmin(perfil)) return true;
+  const { liberados, bloqueados } = perfil.acessos_de_modulo;
+  return (
+    aprovado(perfil) &&
+    !bloqueados.includes('kids') &&
+    (perfil.roles.includes('professor_kids') || liberados.includes('kids'))
+  );
+}
+
 export function permissoesNo(church: Church, ministerio: Ministerio, perfil: Perfil): Permissoes {
-  const admin = aprovado(perfil) && perfil.roles.includes('admin');
+  const admin = eAdmin(perfil);
   const vinculo = aprovado(perfil)
     ? church.vinculos
         .rows()

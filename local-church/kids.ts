@@ -89,12 +89,23 @@ export function fazerCheckin(church: Church, criancas: Crianca[], pessoaId: stri
       registrado_em: church.now().toISOString(),
       origem: 'responsavel',
       registrado_por: pessoaId,
+      etiqueta: church.impressora.get('kids')?.ativa ?? false,
       saida_em: null,
       saida_origem: null,
     };
     criados.push(church.checkins.put(checkin));
   }
   return { criados, recusadas };
+}
+
+/** Takes children out of their rooms, for whoever holds them by the hand. */
+export function darSaida(
+  church: Church,
+  checkins: Checkin[],
+  origem: NonNullable<Checkin['saida_origem']>,
+) {
+  const saida_em = church.now().toISOString();
+  for (const { id } of checkins) church.checkins.change(id, { saida_em, saida_origem: origem });
 }
 
 /** Two letters and two digits that are hard to mistake, unused today. */

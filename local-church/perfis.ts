@@ -27,6 +27,10 @@ export function perfilDa(church: Church, { contaId, email }: ContaDeEntrada): Pe
   });
 }
 
+/** A person's place in the app; many of the church's people have none. */
+export const contaDe = (church: Church, pessoaId: string): Perfil | undefined =>
+  church.perfis.rows().find((perfil) => perfil.pessoa_id === pessoaId);
+
 const novaPessoa = (church: Church, email: string): string =>
   church.pessoas.put({
     id: randomUUID(),

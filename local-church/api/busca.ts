@@ -1,9 +1,8 @@
 import { Hono } from 'hono';
 import { type Env, ministerioCom, recusar } from '@/local-church/api/request';
+import { responde } from '@/local-church/busca';
 import type { Church } from '@/local-church/church';
 import type { Faixa } from '@/local-church/registros/repertorio';
-
-const semAcento = (texto: string) => texto.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 /** The online search, from which a new song is filled in. */
 export function rotasDaBusca(church: Church) {
@@ -28,13 +27,11 @@ export function rotasDaBusca(church: Church) {
       const { id } = ministerioCom(church, c, 'area_do_membro');
       const termo = (c.req.query('q') ?? '').trim();
       if (termo.length < 2 || termo.length > 100) recusar(400, 'Busque por 2 a 100 letras.');
-      const palavras = semAcento(termo).split(/\s+/);
       return c.json(
         church.catalogo
-          .filter(({ titulo, artista, album = '' }) => {
-            const texto = semAcento(`${titulo} ${artista} ${album}`);
-            return palavras.every((palavra) => texto.includes(palavra));
-          })
+          .filter(({ titulo, artista, album = '' }) =>
+            responde(`${titulo} ${artista} ${album}`, termo),
+          )
           .map((faixa) => achado(id, faixa)),
       );
     })

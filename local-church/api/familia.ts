@@ -2,6 +2,7 @@ import { createHash, randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
+import { pessoaDe } from '@/local-church/api/conta';
 import { dia, type Env, lerCorpo, recusar, texto } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import { filhosDe, nomeDaTurma } from '@/local-church/kids';
@@ -35,13 +36,11 @@ const Edicao = z.object({
 /** Two megabytes as text. */
 const MAIOR_FOTO = 2_796_204;
 const FOTO_RECUSADA = 'Escolha uma foto JPEG, PNG ou WebP de até 2 MB.';
-const Foto = z.object({
-  foto: z
-    .string()
-    .regex(/^data:image\/(jpeg|png|webp);base64,[A-Za-z0-9+/]+=*$/, FOTO_RECUSADA)
-    .refine((foto) => foto.length - foto.indexOf(',') - 1 <= MAIOR_FOTO, FOTO_RECUSADA)
-    .nullable(),
-});
+export const fotoEnviada = z
+  .string()
+  .regex(/^data:image\/(jpeg|png|webp);base64,[A-Za-z0-9+/]+=*$/, FOTO_RECUSADA)
+  .refine((foto) => foto.length - foto.indexOf(',') - 1 <= MAIOR_FOTO, FOTO_RECUSADA);
+const Foto = z.object({ foto: fotoEnviada.nullable() });
 
 const anosEntre = (nascimento: string, hoje: string) =>
   Number(hoje.slice(0, 4)) -
@@ -104,11 +103,13 @@ export function rotasDaFamilia(church: Church) {
       const turma = church.turmas
         .rows()
         .find(({ faixa_min, faixa_max }) => faixa_min <= idade && idade <= faixa_max);
+      const { nome, telefone } = pessoaDe(church, c.get('perfil'));
       const { id } = church.criancas.put({
         ...dados,
         id: randomUUID(),
         apelido: null,
         foto: null,
+        responsaveis: telefone ? [{ nome, telefone }] : [],
         turma_id: turma?.id ?? null,
         revisao_pendente: true,
         ativo: true,

@@ -5,6 +5,7 @@ import type { Church } from '@/local-church/church';
 import {
   abreAs,
   checkinsDeHoje,
+  darSaida,
   fazerCheckin,
   filhosDe,
   nomeDaTurma,
@@ -140,11 +141,8 @@ export function rotasDoKids(church: Church) {
         }
         return checkin;
       });
-      for (const { id, saida_em } of saem) {
-        if (saida_em) continue;
-        const agora = church.now().toISOString();
-        church.checkins.change(id, { saida_em: agora, saida_origem: 'responsavel' });
-      }
+      const naSala = saem.filter(({ saida_em }) => !saida_em);
+      darSaida(church, naSala, 'responsavel');
       return c.json(hoje(perfil));
     });
 

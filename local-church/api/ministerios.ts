@@ -7,6 +7,7 @@ import { canaisDe } from '@/local-church/conversas';
 import { aprovado, permissoesNo } from '@/local-church/direitos';
 import type { LiveEvent } from '@/local-church/live';
 import { por } from '@/local-church/ordem';
+import { contaDe } from '@/local-church/perfis';
 import type { Perfil } from '@/local-church/registros/pessoas';
 
 const endereco = z
@@ -34,7 +35,7 @@ export function rotasDosMinisterios(church: Church) {
       .filter((vinculo) => vinculo.ministerio_id === ministerioId && vinculo.lidera)
       .flatMap(({ pessoa_id }) => {
         const pessoa = church.pessoas.get(pessoa_id);
-        const perfil = church.perfis.rows().find((p) => p.pessoa_id === pessoa_id);
+        const perfil = contaDe(church, pessoa_id);
         if (!pessoa || !perfil) return [];
         const whatsapp = pessoa.telefone && `55${pessoa.telefone.replace(/\D/g, '')}`;
         return [{ user_id: perfil.id, nome: pessoa.nome, foto: pessoa.foto, whatsapp }];

@@ -28,6 +28,9 @@ export async function lerCorpo<S extends z.ZodType>(c: Context, forma: S): Promi
 /** A day that exists in the calendar. */
 export const dia = z.iso.date();
 
+/** HH:MM on the church's clock. */
+export const hora = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
+
 /** A trimmed text that must say something. */
 export const texto = (falta: string, maximo: number) =>
   z.string(falta).trim().min(1, falta).max(maximo, `Use até ${maximo} caracteres.`);
@@ -37,19 +40,27 @@ const SEM_ACESSO = 'Você não tem acesso a esta área do ministério.';
 
 type Direito = Exclude<keyof Permissoes, 'ministerio_id' | 'tipo_vinculo'>;
 
-/** The ministry of the address, when the person has that right in it. */
-export function ministerioCom(
+/** A ministry, when the person has that right in it. */
+export function ministerioDe(
   church: Church,
   c: Context<Env>,
+  ministerioId: string,
   direito: Direito,
   semDireito = direito === 'pode_escrever' ? SO_A_LIDERANCA : SEM_ACESSO,
 ): Ministerio {
   const ministerio =
-    church.ministerios.get(c.req.param('ministerio') ?? '') ??
-    recusar(404, 'Este ministério não existe mais.');
+    church.ministerios.get(ministerioId) ?? recusar(404, 'Este ministério não existe mais.');
   if (!permissoesNo(church, ministerio, c.get('perfil'))[direito]) recusar(403, semDireito);
   return ministerio;
 }
+
+/** The ministry of the address, when the person has that right in it. */
+export const ministerioCom = (
+  church: Church,
+  c: Context<Env>,
+  direito: Direito,
+  semDireito?: string,
+): Ministerio => ministerioDe(church, c, c.req.param('ministerio') ?? '', direito, semDireito);
 
 /** The schedule of the address. Drafts exist only for those who write them. */
 export function escalaDo(church: Church, c: Context<Env>, ministerio: Ministerio): Escala {

@@ -3,8 +3,10 @@ export type Crianca = {
   nome: string;
   apelido: string | null;
   data_nascimento: string;
-  sexo: 'M' | 'F';
+  sexo: 'M' | 'F' | null;
   foto: string | null;
+  /** Whom to call. Who may bring and take the child is another matter: `Responsavel`. */
+  responsaveis: { nome: string; telefone: string }[];
   alergias: string | null;
   observacoes_saude: string | null;
   observacoes: string | null;
@@ -16,6 +18,7 @@ export type Crianca = {
   ativo: boolean;
 };
 
+/** A person of the church who sees the child in the app and checks it in. */
 export type Responsavel = {
   id: string;
   crianca_id: string;
@@ -57,6 +60,8 @@ export type Checkin = {
   registrado_em: string;
   origem: 'responsavel' | 'equipe';
   registrado_por: string;
+  /** False: made while the printer was off, so the child wears no label. */
+  etiqueta: boolean;
   saida_em: string | null;
   saida_origem: 'responsavel' | 'equipe' | null;
 };
@@ -66,5 +71,6 @@ export type Impressora = {
   id: 'kids';
   ativa: boolean;
   alterado_em: string | null;
+  /** A person's id. */
   alterado_por: string | null;
 };

@@ -35,6 +35,18 @@ export type Funcao = {
   quantidade_padrao: number;
 };
 
+/** Somebody asked to serve. */
+export type PedidoParaServir = {
+  id: string;
+  ministerio_id: string;
+  /** Null: the church has no record of the person. */
+  pessoa_id: string | null;
+  nome: string;
+  telefone: string | null;
+  area: string | null;
+  criado_em: string;
+};
+
 export type Aviso = {
   id: string;
   /** Null: a notice of the whole church. */

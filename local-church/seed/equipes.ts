@@ -1,5 +1,7 @@
 import type { Posto } from '@/local-church/registros/escalas';
-import type { Funcao } from '@/local-church/registros/ministerios';
+import type { Funcao, PedidoParaServir } from '@/local-church/registros/ministerios';
+import { contatoDe, pessoaId } from '@/local-church/seed/pessoas';
+import { instanteDe, somarDias } from '@/local-church/tempo';
 
 export type Equipe = [quem: string, funcao: string][];
 
@@ -90,10 +92,15 @@ const DUAS_PESSOAS = ['Vocal'];
 export const funcaoId = (ministerio: string, funcao: string) =>
   `${ministerio}-${funcao.toLowerCase()}`;
 
-/** Every role that the teams of a ministry know. */
+/** Nobody does it yet. */
+const VAGAS: Record<string, string[]> = { 'min-kids': ['Contação de histórias'] };
+
+/** Every role that the teams of a ministry know, and those that wait for somebody. */
 export const seedFuncoes = (): Funcao[] =>
   Object.entries(EQUIPES).flatMap(([ministerio_id, equipes]) =>
-    [...new Set(equipes.flat().map(([, funcao]) => funcao))].map((nome, ordem) => ({
+    [
+      ...new Set([...equipes.flat().map(([, funcao]) => funcao), ...(VAGAS[ministerio_id] ?? [])]),
+    ].map((nome, ordem) => ({
       id: funcaoId(ministerio_id, nome),
       ministerio_id,
       nome,
@@ -118,3 +125,35 @@ export const POSTOS_DA_QUARTA: Posto[] = [
   { funcao: 'Violão', quantidade: 1 },
   { funcao: 'Vocal', quantidade: 1 },
 ];
+
+/** From people whom the church knows, from strangers, and from one who is in the team by now. */
+export function seedPedidosParaServir(hoje: string): PedidoParaServir[] {
+  const pedido = (
+    ministerio: string,
+    quem: string,
+    dias: number,
+    diferente: Partial<PedidoParaServir> = {},
+  ): PedidoParaServir => ({
+    id: `${ministerio}-pedido-${quem}`,
+    ministerio_id: ministerio,
+    pessoa_id: pessoaId(quem),
+    ...contatoDe(quem),
+    area: null,
+    criado_em: instanteDe(somarDias(hoje, -dias), '21:40'),
+    ...diferente,
+  });
+  const semCadastro = { pessoa_id: null, telefone: null };
+  return [
+    pedido('min-louvor', 'sara', 2, { area: 'Vocal' }),
+    pedido('min-louvor', 'renato', 6, { ...semCadastro, nome: 'Renato Guimarães', area: 'Som' }),
+    pedido('min-louvor', 'bruna', 30),
+    pedido('min-kids', 'larissa', 1, { area: 'Berçário' }),
+    pedido('min-kids', 'teresa', 12, {
+      ...semCadastro,
+      nome: 'Teresa Cristina de Albuquerque Figueiredo',
+      telefone: '(11) 96666-0198',
+      // Written down on paper, and typed in later.
+      criado_em: somarDias(hoje, -12),
+    }),
+  ];
+}

@@ -1,8 +1,16 @@
-import type { Crianca, Impressora, Responsavel, Sala, Turma } from '@/local-church/registros/kids';
+import { retrato } from '@/local-church/desenhos';
+import type {
+  Checkin,
+  Crianca,
+  Impressora,
+  Responsavel,
+  Sala,
+  Turma,
+} from '@/local-church/registros/kids';
 import { cultoDeDomingoId, cultoDeHojeId, domingos } from '@/local-church/seed/agenda';
 import { caminhoDaImagem } from '@/local-church/seed/imagens';
-import { pessoaId } from '@/local-church/seed/pessoas';
-import { somarDias } from '@/local-church/tempo';
+import { contatoDe, pessoaId } from '@/local-church/seed/pessoas';
+import { instanteDe, somarDias } from '@/local-church/tempo';
 
 const TURMAS: Turma[] = [
   {
@@ -45,9 +53,17 @@ type Registro = {
   nome: string;
   idade: number;
   sexo: 'M' | 'F';
-  /** Each with the kinship. The first one may edit the record. */
-  responsaveis: [quem: string, parentesco: string][];
+  /** Each with the kinship. The first one may edit the record and is the one to call. */
+  responsaveis: [quem: string, parentesco: string, podeRetirar?: false][];
   diferente?: Partial<Crianca>;
+};
+
+/** As the app sends photos of children: the picture itself, as text. */
+let fotoEmTexto: string | undefined;
+const fotoDoBento = () => {
+  const cores = ['#2989c8', '#b47a55', '#3a2416', '#f4e3b5'] as const;
+  fotoEmTexto ??= `data:image/png;base64,${retrato(...cores, 72).toString('base64')}`;
+  return fotoEmTexto;
 };
 
 const REGISTROS: Record<string, Registro> = {
@@ -92,7 +108,42 @@ const REGISTROS: Record<string, Registro> = {
   },
   heitor: { nome: 'Heitor Siqueira', idade: 8, sexo: 'M', responsaveis: [['eduardo', 'pai']] },
   sofia: { nome: 'Sofia Siqueira', idade: 10, sexo: 'F', responsaveis: [['eduardo', 'pai']] },
-  davizinho: { nome: 'Davi Valente', idade: 6, sexo: 'M', responsaveis: [['sergio', 'avo']] },
+  davizinho: {
+    nome: 'Davi Valente',
+    idade: 6,
+    sexo: 'M',
+    responsaveis: [
+      ['sergio', 'avo'],
+      ['vera', 'madrinha', false],
+    ],
+    diferente: {
+      autoriza_imagem: false,
+      autoriza_terceiros: true,
+      pessoas_autorizadas: 'Tio Rui, irmão da mãe',
+      responsaveis: [{ nome: 'Sérgio Valente', telefone: '(11) 3555-0142 / (11) 97777-0142' }],
+    },
+  },
+  bento: {
+    nome: 'Bento Nogueira',
+    idade: 6,
+    sexo: 'M',
+    responsaveis: [['priscila', 'mae']],
+  },
+  cecilia: {
+    nome: 'Cecília Nogueira',
+    idade: 7,
+    sexo: 'F',
+    responsaveis: [['priscila', 'mae']],
+    diferente: { alergias: 'leite e derivados' },
+  },
+  dora: { nome: 'Dora Nogueira', idade: 8, sexo: 'F', responsaveis: [['priscila', 'mae']] },
+  rafael: {
+    nome: 'Rafael Guedes',
+    idade: 10,
+    sexo: 'M',
+    responsaveis: [['antonia', 'avo']],
+    diferente: { ativo: false, observacoes: 'Mudou-se com a família para Curitiba.' },
+  },
   livia: {
     nome: 'Lívia Mendonça',
     idade: 13,
@@ -109,7 +160,8 @@ export function seedCriancas(hoje: string): Crianca[] {
     apelido: null,
     data_nascimento: somarDias(hoje, -Math.round((registro.idade + 0.5) * 365.25)),
     sexo: registro.sexo,
-    foto: null,
+    foto: quem === 'bento' ? fotoDoBento() : null,
+    responsaveis: registro.responsaveis.slice(0, 1).map(([principal]) => contatoDe(principal)),
     alergias: null,
     observacoes_saude: null,
     observacoes: null,
@@ -127,15 +179,17 @@ export function seedCriancas(hoje: string): Crianca[] {
 
 export const seedResponsaveis = (): Responsavel[] =>
   Object.entries(REGISTROS).flatMap(([crianca, registro]) =>
-    registro.responsaveis.map(([quem, parentesco], ordem) => ({
+    registro.responsaveis.map(([quem, parentesco, pode_retirar = true], ordem) => ({
       id: `${crianca}-${quem}`,
       crianca_id: `crianca-${crianca}`,
       pessoa_id: pessoaId(quem),
       parentesco,
-      pode_retirar: true,
+      pode_retirar,
       pode_editar: ordem === 0,
     })),
   );
+
+const salaId = (eventoId: string, turmaId: string) => `${eventoId}-${turmaId}`;
 
 export function seedSalas(hoje: string): Sala[] {
   const cultos = [
@@ -156,14 +210,108 @@ export function seedSalas(hoje: string): Sala[] {
   ];
   return cultos.flatMap((culto) =>
     TURMAS.map((turma) => ({
-      id: `${culto.evento_id}-${turma.id}`,
+      id: salaId(culto.evento_id, turma.id),
       turma_id: turma.id,
-      capacidade: 15,
+      // A small room today, for more children than it holds.
+      capacidade: culto.data === hoje && turma.id === 'turma-primarios' ? 3 : 15,
       ...culto,
     })),
   );
 }
 
-export const seedImpressora = (): Impressora[] => [
-  { id: 'kids', ativa: true, alterado_em: null, alterado_por: null },
+type Vinda = {
+  culto: string;
+  familia: string[];
+  /** The mother, the father or, with nobody of the family in the app, the team. */
+  trouxe: string;
+  entrou: string;
+  saiu: string | null;
+  diferente?: Partial<Checkin>;
+};
+
+/** The children of one check-in, each in the room of its class. */
+const chegada = (
+  { culto, familia, trouxe, entrou, saiu, diferente }: Vinda,
+  ordem: number,
+): Checkin[] =>
+  familia.map((quem, filho) => {
+    const idade = REGISTROS[quem]?.idade ?? 0;
+    const turma = TURMAS.find((t) => t.faixa_min <= idade && idade <= t.faixa_max);
+    const codigo_grupo = `KD-${10 + ordem}`;
+    return {
+      id: `${culto}-${quem}`,
+      sala_id: salaId(culto, turma?.id ?? ''),
+      crianca_id: `crianca-${quem}`,
+      codigo: `${codigo_grupo}-${filho + 1}`,
+      grupo_id: `${culto}-grupo-${ordem}`,
+      codigo_grupo,
+      registrado_em: entrou,
+      origem: 'responsavel',
+      registrado_por: pessoaId(trouxe),
+      etiqueta: true,
+      saida_em: saiu,
+      saida_origem: saiu ? 'responsavel' : null,
+      ...diferente,
+    };
+  });
+
+const FAMILIAS: [trouxe: string, ...familia: string[]][] = [
+  ['ana', 'clara', 'theo'],
+  ['joana', 'alice', 'miguel'],
+  ['eduardo', 'heitor', 'sofia'],
+  ['sergio', 'davizinho'],
+  ['priscila', 'bento', 'cecilia', 'dora'],
+];
+
+/**
+ * The Sundays that have passed, and what has happened today so far: three siblings together, one
+ * child brought in by the team while the printer was off, one that has left while its sister stays.
+ */
+export function seedCheckins(agora: Date, hoje: string): Checkin[] {
+  const passados = domingos(hoje, 4, 0).flatMap((dia, semana) =>
+    FAMILIAS.filter((_, ordem) => (ordem + semana) % 4 !== 0).map(
+      ([trouxe, ...familia]): Vinda => ({
+        culto: cultoDeDomingoId(dia),
+        familia,
+        trouxe,
+        entrou: instanteDe(dia, '09:45'),
+        saiu: instanteDe(dia, '12:05'),
+      }),
+    ),
+  );
+  const haMinutos = (minutos: number) => {
+    const meiaNoite = Date.parse(instanteDe(hoje, '00:00'));
+    return new Date(Math.max(meiaNoite, agora.getTime() - minutos * 60_000)).toISOString();
+  };
+  const vinda = (trouxe: string, familia: string[], minutos: number): Vinda => ({
+    culto: cultoDeHojeId(hoje),
+    familia,
+    trouxe,
+    entrou: haMinutos(minutos),
+    saiu: null,
+  });
+  const deHoje = [
+    vinda('priscila', ['bento', 'cecilia', 'dora'], 50),
+    {
+      ...vinda('debora', ['davizinho'], 45),
+      diferente: { origem: 'equipe', etiqueta: false },
+    } satisfies Vinda,
+    vinda('eduardo', ['heitor', 'sofia'], 40),
+  ];
+  return [...passados, ...deHoje]
+    .flatMap(chegada)
+    .map((checkin) =>
+      checkin.id === `${cultoDeHojeId(hoje)}-heitor`
+        ? { ...checkin, saida_em: haMinutos(10), saida_origem: 'equipe' }
+        : checkin,
+    );
+}
+
+export const seedImpressora = (hoje: string): Impressora[] => [
+  {
+    id: 'kids',
+    ativa: true,
+    alterado_em: instanteDe(hoje, '00:00'),
+    alterado_por: pessoaId('kezia'),
+  },
 ];

@@ -81,6 +81,14 @@ export const perfilId = (quem: string) => `conta-${quem}`;
 /** Who asked the leaders never to be on a schedule without husband or wife. */
 const PEDIRAM_PARA_SERVIR_JUNTO = ['davi'];
 
+const telefone = (ordem: number) => `(11) 97${100 + ordem}-${2000 + ordem * 137}`;
+
+/** What somebody wrote down to be called. */
+export function contatoDe(quem: string) {
+  const ordem = FICHAS.findIndex(([ficha]) => ficha === quem);
+  return { nome: FICHAS[ordem]?.[1] ?? '', telefone: telefone(ordem) };
+}
+
 export function seedPessoas(hoje: string): Pessoa[] {
   return FICHAS.map(([quem, nome, nascimento, sexo, nivel], ordem) => {
     const foto = FOTOS[quem];
@@ -91,7 +99,7 @@ export function seedPessoas(hoje: string): Pessoa[] {
       membro: nivel !== 'visitante',
       nivel: nivel === 'visitante' ? null : nivel,
       email: `${quem}@orvu.test`,
-      telefone: `(11) 97${100 + ordem}-${2000 + ordem * 137}`,
+      telefone: telefone(ordem),
       // In a leap year every day can be a birthday.
       data_nascimento: quem === FAZ_ANIVERSARIO_HOJE ? `1996${hoje.slice(4)}` : nascimento,
       sexo,
@@ -118,6 +126,7 @@ const NO_APP: Record<string, Partial<Perfil>> = {
   sara: {},
   novo: { onboarding_status: 'pendente' },
   iara: {},
+  debora: { acessos_de_modulo: { liberados: ['kids'], bloqueados: [] } },
   ...Object.fromEntries(
     ['helena', 'otavio', 'jose', 'marcos', 'eduardo'].map((quem) => [
       quem,
@@ -125,7 +134,7 @@ const NO_APP: Record<string, Partial<Perfil>> = {
     ]),
   ),
   ...Object.fromEntries(
-    ['caio', 'bruna', 'tiago', 'rebeca', 'joana', 'debora', 'mateus', 'larissa', 'vinicius'].map(
+    ['caio', 'bruna', 'tiago', 'rebeca', 'joana', 'antonia', 'mateus', 'larissa', 'vinicius'].map(
       (quem) => [quem, {}],
     ),
   ),
