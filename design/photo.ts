@@ -18,11 +18,12 @@ export type ParteDaFoto = FilePart;
 /** Null when the member goes back without a photo. Every failure has a text to show. */
 export async function escolherFotoNativa(
   origem: OrigemDaFoto,
-  { aspect = [1, 1], editar = true }: Partial<PickOptions> = {},
+  { aspect = [1, 1], editar = true, lado }: Partial<PickOptions> = {},
 ): Promise<PickedPicture | null> {
   const camera = origem === 'camera';
   try {
-    if (!camera || (await cameraLiberada())) return await pickPicture(origem, { aspect, editar });
+    if (!camera || (await cameraLiberada()))
+      return await pickPicture(origem, { aspect, editar, lado });
   } catch {
     throw new Error(`Não foi possível abrir a ${camera ? 'câmera' : 'galeria'}. Tente de novo.`);
   }

@@ -5,6 +5,8 @@ export type HttpRequest = {
   headers?: Record<string, string>;
   body?: string | FormData;
   signal?: AbortSignal;
+  /** Kept by whoever limits requests; the transports themselves know no time limits. */
+  limitMs?: number;
   /** Without it, redirects are followed. */
   redirect?: 'error' | 'manual';
 };

@@ -16,9 +16,14 @@ export type OrigemDaFoto = 'camera' | 'galeria';
 export type PickedPicture = { uri: string; fileName?: string | null; mimeType?: string };
 
 /** Browsers have no crop of their own: there `editar` changes nothing. */
-export type PickOptions = { aspect: [number, number]; editar: boolean };
+export type PickOptions = {
+  aspect: [number, number];
+  editar: boolean;
+  /** The longer side in pixels, at most. */
+  lado?: number;
+};
 
-/** No screen shows a picture larger; a phone's camera takes it three times as wide. */
+/** Unless a smaller one is asked for. No screen shows a picture larger; a phone's camera takes it three times as wide. */
 const MAIOR_LADO = 1600;
 const QUALIDADE = 0.7;
 
@@ -30,7 +35,7 @@ export const askForCamera = async () => (await requestCameraPermissionsAsync()).
 /** Null when the member goes back without a picture. */
 export async function pickPicture(
   origem: OrigemDaFoto,
-  { aspect, editar }: PickOptions,
+  { aspect, editar, lado }: PickOptions,
 ): Promise<PickedPicture | null> {
   const options: ImagePickerOptions = {
     mediaTypes: ['images'],
@@ -43,7 +48,7 @@ export async function pickPicture(
       ? launchCameraAsync(options)
       : launchImageLibraryAsync(options));
     const asset = assets?.[0];
-    return asset ? await reduce(asset) : null;
+    return asset ? await reduce(asset, lado) : null;
   } catch (error) {
     if (!String(error).includes('unregistered ActivityResultLauncher')) throw error;
     await offerToReload();
@@ -77,10 +82,10 @@ async function offerToReload(): Promise<void> {
 }
 
 /** On a slow line the full picture would not get through within a request's time limit. */
-async function reduce(asset: ImagePickerAsset): Promise<PickedPicture> {
+async function reduce(asset: ImagePickerAsset, lado = MAIOR_LADO): Promise<PickedPicture> {
   const { uri, width, height } = asset;
-  if (Math.max(width, height) <= MAIOR_LADO) return asset;
-  const size = width >= height ? { width: MAIOR_LADO } : { height: MAIOR_LADO };
+  if (Math.max(width, height) <= lado) return asset;
+  const size = width >= height ? { width: lado } : { height: lado };
   // Used to the end: the phone cancels the work of a manipulator that nobody needs any more.
   const work = ImageManipulator.manipulate(uri).resize(size);
   try {

@@ -27,6 +27,8 @@ export type RequestOptions = {
   body?: unknown;
   headers?: Record<string, string>;
   signal?: AbortSignal;
+  /** For a request that is known to take its time, in place of the usual limit. */
+  limitMs?: number;
 };
 
 /** What an operation with a method of its own still takes. */
@@ -173,7 +175,7 @@ export function createApiClient(options: ApiClientOptions = {}): ApiClient {
   }
 
   async function exchange(path: string, method: string, init: RequestOptions): Promise<HttpReply> {
-    const { body, signal } = init;
+    const { body, signal, limitMs } = init;
     const isForm = body instanceof FormData;
     const payload = isForm || body === undefined ? body : JSON.stringify(body);
 
@@ -191,7 +193,8 @@ export function createApiClient(options: ApiClientOptions = {}): ApiClient {
       const last = method !== 'GET' || attempt >= attempts;
       let wait = attempt * BACK_OFF_MS;
       try {
-        const reply = await fetchImpl(resolveUrl(path), { method, headers, body: payload, signal });
+        const request = { method, headers, body: payload, signal, limitMs };
+        const reply = await fetchImpl(resolveUrl(path), request);
         if (last || reply.status !== 429) return reply;
         wait = retryAfterMs(reply.headers.get('Retry-After'), attempt, Date.now());
       } catch (error) {

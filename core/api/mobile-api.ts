@@ -108,7 +108,10 @@ export function createMobileApi(options: MobileApiOptions): MobileApi {
     const { signal, abort, release } = anyOf(lifetime.signal, request.signal);
     const { body } = request;
     const isUpload = typeof body === 'string' ? body.length >= LARGE_TEXT : body !== undefined;
-    const timer = setTimeout(abort, isUpload ? UPLOAD_LIMIT_MS : REQUEST_LIMIT_MS);
+    const timer = setTimeout(
+      abort,
+      request.limitMs ?? (isUpload ? UPLOAD_LIMIT_MS : REQUEST_LIMIT_MS),
+    );
     let refusal: HttpReply | undefined;
 
     async function exchange(): Promise<HttpReply> {

@@ -3,6 +3,7 @@ import { comoDia, dataDoCampo, horaComoDate, paraHora, paraYmd } from '@/core/do
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Calendar, Clock } from '@/design/icons';
+import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { escolherDataOuHora } from '@/platform/date-time-picker';
 
 type CampoDeDataOuHoraProps = {
@@ -15,6 +16,12 @@ type CampoDeDataOuHoraProps = {
   minimo?: string;
   erro?: string;
   desabilitado?: boolean;
+  /** Stands there while nothing is chosen, such as "Sem prazo". */
+  vazio?: string;
+  /** Spoken in place of the digits, such as "domingo, 5 de março". */
+  falado?: string;
+  /** The day or the hour may be taken out again. */
+  opcional?: boolean;
   /** Spoken in place of the label, where that is short. */
   rotuloAcessivel?: string;
   testID?: string;
@@ -31,13 +38,17 @@ export function CampoDeDataOuHora({
   minimo,
   erro,
   desabilitado = false,
+  vazio = 'Escolher',
+  falado,
+  opcional = false,
   rotuloAcessivel = rotulo,
   testID,
   testIDDoSeletor,
 }: CampoDeDataOuHoraProps) {
   const [aberto, setAberto] = useState(false);
   const ehDia = modo === 'date';
-  const mostrado = ehDia ? dataDoCampo(valor) : valor || 'Escolher';
+  const escolhido = valor !== '';
+  const mostrado = !escolhido ? vazio : ehDia ? dataDoCampo(valor) : valor;
 
   const escolher = async () => {
     const primeiroDia = comoDia(minimo);
@@ -57,6 +68,8 @@ export function CampoDeDataOuHora({
       <BotaoDeCampo
         rotulo={rotuloAcessivel}
         mostrado={mostrado}
+        vazio={!escolhido}
+        falado={escolhido ? falado : undefined}
         dica={ehDia ? 'Abre o seletor de data' : 'Abre o seletor de hora'}
         icone={ehDia ? Calendar : Clock}
         aberto={aberto}
@@ -65,6 +78,14 @@ export function CampoDeDataOuHora({
         testID={testID}
         onPress={escolher}
       />
+      {opcional && escolhido && !desabilitado ? (
+        <BotaoDeTexto
+          rotulo="Tirar"
+          rotuloAcessivel={`Tirar ${rotuloAcessivel.toLowerCase()}`}
+          onPress={() => aoMudar('')}
+          style={{ alignSelf: 'flex-start' }}
+        />
+      ) : null}
     </CampoRotulado>
   );
 }

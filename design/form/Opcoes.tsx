@@ -37,13 +37,17 @@ export function Opcoes<T>({
       >
         {opcoes.map((opcao) => {
           const marcada = estaMarcada(opcao.valor);
-          const pressionar = () => aoMudar(opcao.valor);
+          const pressionar = () => {
+            if (!opcao.desabilitada) aoMudar(opcao.valor);
+          };
           return (
             <Pressable
               key={String(opcao.valor)}
               role={multipla ? 'checkbox' : 'radio'}
               aria-label={opcao.rotuloAcessivel ?? opcao.rotulo}
               aria-checked={marcada}
+              aria-disabled={opcao.desabilitada === true}
+              disabled={opcao.desabilitada === true}
               hitSlop={4}
               onPress={pressionar}
               {...comEspaco(pressionar)}
@@ -51,6 +55,7 @@ export function Opcoes<T>({
                 estilos.pilula,
                 marcada && estilos.marcada,
                 pressed && estilos.pressionada,
+                opcao.desabilitada && estilos.desabilitada,
               ]}
             >
               <Text style={[estilos.texto, marcada && estilos.textoDaMarcada]}>{opcao.rotulo}</Text>
@@ -80,6 +85,7 @@ const porTema = porEsquema(({ cores }) =>
     },
     marcada: { borderColor: cores.selecao, backgroundColor: cores.selecao },
     pressionada: { opacity: 0.75 },
+    desabilitada: { opacity: 0.45 },
     texto: {
       fontFamily: theme.fonts.semibold,
       fontSize: 14,

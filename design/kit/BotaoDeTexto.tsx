@@ -4,6 +4,8 @@ import { useTextos } from '@/design/textos';
 
 type BotaoDeTextoProps = {
   rotulo: string;
+  /** Spoken in place of a `rotulo` that several buttons of a screen share. */
+  rotuloAcessivel?: string;
   Icone?: LucideIcon;
   onPress: () => void;
   /** Deletes something. */
@@ -17,6 +19,7 @@ type BotaoDeTextoProps = {
 /** An action that stands back behind the buttons around it. */
 export function BotaoDeTexto({
   rotulo,
+  rotuloAcessivel,
   Icone,
   onPress,
   perigo = false,
@@ -29,6 +32,7 @@ export function BotaoDeTexto({
   return (
     <Pressable
       role={link ? 'link' : 'button'}
+      aria-label={rotuloAcessivel}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}

@@ -1,51 +1,67 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Check } from '@/design/icons';
-import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
-import { iniciais } from '@/design/kit/nomes';
+import { useTextos } from '@/design/textos';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { comEspaco } from '@/platform/space-key';
 
 type EscolhaProps = {
   texto: string;
+  /** A second line, which tells two of one name apart. */
+  detalhe?: string;
   marcada: boolean;
   onPress: () => void;
   /** One of several that exclude each other, instead of a tick of its own. */
   radio?: boolean;
-  /** Shows the initials of `texto`. */
-  pessoa?: boolean;
+  /** A person's face or a song's cover, in front of the text. */
+  inicio?: ReactNode;
+  desabilitada?: boolean;
   /** The last row has no line below it. */
   ultima?: boolean;
 };
 
-/** A row to be chosen in a filter. */
+/** A row to be ticked, or to be chosen among others. For a list with a search: `EscolherDaLista`. */
 export function Escolha({
   texto,
+  detalhe,
   marcada,
   onPress,
   radio = false,
-  pessoa = false,
+  inicio,
+  desabilitada = false,
   ultima = false,
 }: EscolhaProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { sobreSelecao } = useCores();
+  const { textoSecundario } = useTextos();
   return (
     <Pressable
       role={radio ? 'radio' : 'checkbox'}
-      aria-label={texto}
+      aria-label={detalhe ? `${texto}, ${detalhe}` : texto}
       aria-checked={marcada}
+      aria-disabled={desabilitada}
+      disabled={desabilitada}
       onPress={onPress}
-      {...comEspaco(onPress)}
+      {...(desabilitada ? undefined : comEspaco(onPress))}
       style={({ pressed }) => [
         estilos.linha,
         !ultima && estilos.separada,
         marcada && estilos.marcada,
         pressed && estilos.pressionada,
+        desabilitada && estilos.desabilitada,
       ]}
     >
-      {pessoa ? <AvatarDeIniciais iniciais={iniciais(texto)} tamanho={32} fontSize={12} /> : null}
-      <Text numberOfLines={2} style={[estilos.texto, marcada && estilos.textoDaMarcada]}>
-        {texto}
-      </Text>
+      {inicio}
+      <View style={estilos.textos}>
+        <Text numberOfLines={2} style={[estilos.texto, marcada && estilos.textoDaMarcada]}>
+          {texto}
+        </Text>
+        {detalhe ? (
+          <Text numberOfLines={2} style={textoSecundario}>
+            {detalhe}
+          </Text>
+        ) : null}
+      </View>
       <View
         style={[
           estilos.indicador,
@@ -72,8 +88,9 @@ const porTema = porEsquema(({ cores }) =>
     separada: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: cores.linha },
     marcada: { backgroundColor: cores.selecaoSuave },
     pressionada: { opacity: 0.75 },
+    desabilitada: { opacity: 0.45 },
+    textos: { flex: 1, gap: 1 },
     texto: {
-      flex: 1,
       fontFamily: theme.fonts.medium,
       fontSize: 15,
       lineHeight: 21,

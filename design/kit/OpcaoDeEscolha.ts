@@ -8,4 +8,6 @@ export type OpcaoDeEscolha<T> = {
   /** Spoken in place of a short `rotulo`, such as "domingo" for "D". */
   rotuloAcessivel?: string;
   icone?: ReactNode;
+  /** Shown, but not to be chosen now. */
+  desabilitada?: boolean;
 };

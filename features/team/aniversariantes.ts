@@ -1,7 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, texto, textoCru } from '@/core/api/dto';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { teamQueryKeys } from '@/core/data/equipe';
+import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
@@ -45,7 +46,7 @@ export const aniversariantesDaEquipeQueryOptions = (
   mes: number,
   enabled: boolean,
 ): QueryOptions<AniversarianteDaEquipe[]> => ({
-  queryKey: [...memberKeys.scope(scope), 'ministry-team', ministryId, 'aniversariantes', mes],
+  queryKey: [...teamQueryKeys.base(scope, ministryId), 'aniversariantes', mes],
   queryFn: async ({ signal }) =>
     enabled && scope.access === 'member' && ministryId !== ''
       ? fetchAniversariantes(api, ministryId, mes, signal)

@@ -1,5 +1,6 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useBuscaAoDigitar } from '@/design/form/busca-ao-digitar';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { Cartao } from '@/design/kit/Cartao';
@@ -8,12 +9,13 @@ import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { useDepoisDaTransicao } from '@/features/ministry-shell/depois-da-transicao';
 import {
+  buscarMusicas,
   type FaixaDaBusca,
   fetchFaixaDaBusca,
   type ResultadoDaBusca,
+  termoDeBuscaValido,
 } from '@/features/repertoire/editor/busca-online';
 import { LinhaDoResultado } from '@/features/repertoire/editor/LinhaDoResultado';
-import { useBuscaOnline } from '@/features/repertoire/editor/use-busca-online';
 import { usePrevia } from '@/features/repertoire/editor/use-previa';
 import { MemberResourcesContext } from '@/session/member-resources';
 
@@ -26,7 +28,11 @@ type BuscaDaMusicaProps = {
 /** The first step of a new song: somebody else has typed most of it already. */
 export function BuscaDaMusica({ ministerioId, aoEscolher, aoPreencherAMao }: BuscaDaMusicaProps) {
   const resources = useContext(MemberResourcesContext);
-  const { texto, buscar, estado, tentarDeNovo } = useBuscaOnline(ministerioId);
+  const { texto, buscar, estado, tentarDeNovo } = useBuscaAoDigitar({
+    procurar: async (termo, signal) =>
+      resources ? buscarMusicas(resources.api, ministerioId, termo, signal) : [],
+    basta: termoDeBuscaValido,
+  });
   const { tocando, alternar, parar } = usePrevia();
   const [abrindo, setAbrindo] = useState<number | null>(null);
   const [naoAbriu, setNaoAbriu] = useState(false);
@@ -84,7 +90,9 @@ export function BuscaDaMusica({ ministerioId, aoEscolher, aoPreencherAMao }: Bus
           <Text style={textos.textoSecundario}>Buscando no Deezer…</Text>
         </View>
       )}
-      {estado.tipo === 'erro' && <TextoDeErro texto={estado.texto} />}
+      {estado.tipo === 'erro' && (
+        <TextoDeErro texto="A busca não respondeu agora. Tente de novo ou preencha à mão." />
+      )}
       {estado.tipo === 'pronto' && (
         <>
           <View accessible role="status" aria-live="polite">

@@ -1,19 +1,11 @@
-import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
-import { CampoDeBusca } from '@/design/form/CampoDeBusca';
-import { Cartao } from '@/design/kit/Cartao';
-import { Escolha } from '@/design/kit/Escolha';
-import { ListaLonga } from '@/design/list/ListaLonga';
-import { useTextos } from '@/design/textos';
+import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
+import { EscolherDaLista } from '@/design/kit/EscolherDaLista';
+import { iniciais } from '@/design/kit/nomes';
 import type { OpcoesDosFiltros } from '@/features/schedules/equipe/filtros-das-escalas';
 import {
-  buscarEscolhas,
   escolhasDoFiltro,
   type FiltroDeLista,
 } from '@/features/schedules/equipe/filtros-em-palavras';
-
-/** As many are found at a glance. */
-const SEM_BUSCA = 8;
 
 const BUSCAR: Readonly<Record<FiltroDeLista, string>> = {
   pessoas: 'Buscar pessoa',
@@ -31,47 +23,22 @@ type EscolhasEmListaProps = {
 
 /** All people, songs or roles of the ministry's schedules, any of them to be ticked. */
 export function EscolhasEmLista({ filtro, opcoes, marcadas, aoMudar }: EscolhasEmListaProps) {
-  const { textoSecundario } = useTextos();
-  const [busca, setBusca] = useState('');
-  const todas = escolhasDoFiltro(filtro, opcoes);
-  const achadas = buscarEscolhas(todas, busca);
-  const alternar = (id: string) =>
-    aoMudar(marcadas.includes(id) ? marcadas.filter((outra) => outra !== id) : [...marcadas, id]);
-
+  const itens = escolhasDoFiltro(filtro, opcoes).map((escolha) => ({
+    ...escolha,
+    inicio: filtro === 'pessoas' && (
+      <AvatarDeIniciais iniciais={iniciais(escolha.texto)} tamanho={32} fontSize={12} />
+    ),
+  }));
   return (
-    <>
-      {todas.length > SEM_BUSCA ? (
-        <CampoDeBusca
-          rotulo="Buscar"
-          placeholder={BUSCAR[filtro]}
-          valor={busca}
-          aoMudar={setBusca}
-        />
-      ) : null}
-      {achadas.length === 0 ? (
-        <Text style={[textoSecundario, estilos.nada]}>
-          {todas.length > 0 ? 'Nada com esse nome.' : 'Nada para escolher ainda.'}
-        </Text>
-      ) : (
-        <Cartao>
-          <ListaLonga
-            semEstado
-            itens={achadas}
-            chave={({ id }) => id}
-            linha={({ id, texto }, indice) => (
-              <Escolha
-                texto={texto}
-                marcada={marcadas.includes(id)}
-                onPress={() => alternar(id)}
-                pessoa={filtro === 'pessoas'}
-                ultima={indice === achadas.length - 1}
-              />
-            )}
-          />
-        </Cartao>
-      )}
-    </>
+    <EscolherDaLista
+      itens={itens}
+      marcadas={marcadas}
+      aoEscolher={(id) =>
+        aoMudar(
+          marcadas.includes(id) ? marcadas.filter((outra) => outra !== id) : [...marcadas, id],
+        )
+      }
+      placeholder={BUSCAR[filtro]}
+    />
   );
 }
-
-const estilos = StyleSheet.create({ nada: { paddingVertical: 20, textAlign: 'center' } });

@@ -9,26 +9,18 @@ export type FiltroDeLista = 'pessoas' | 'musicas' | 'funcoes';
 
 export type PaginaDosFiltros = 'principal' | 'tipo' | FiltroDeLista;
 
-/** Something that can be ticked. `busca` is what its text is searched by. */
-export type EscolhaDoFiltro = { id: string; texto: string; busca: string };
-
-const minusculas = (texto: string) => texto.toLocaleLowerCase('pt-BR');
+/** Something that can be ticked. */
+export type EscolhaDoFiltro = { id: string; texto: string };
 
 export function escolhasDoFiltro(
   filtro: FiltroDeLista,
   { pessoas, musicas, funcoes }: OpcoesDosFiltros,
 ): EscolhaDoFiltro[] {
-  const lista = {
+  return {
     pessoas: pessoas.map(({ pessoaId, nome }) => ({ id: pessoaId, texto: nome })),
     musicas: musicas.map(({ musicaId, titulo }) => ({ id: musicaId, texto: titulo })),
     funcoes: funcoes.map((funcao) => ({ id: funcao, texto: funcao })),
   }[filtro];
-  return lista.map((escolha) => ({ ...escolha, busca: minusculas(escolha.texto) }));
-}
-
-export function buscarEscolhas(escolhas: readonly EscolhaDoFiltro[], busca: string) {
-  const termo = minusculas(busca.trim());
-  return escolhas.filter((escolha) => escolha.busca.includes(termo));
 }
 
 /** "Ana", "Ana e mais 2": the one chosen first stands for all. */

@@ -1,0 +1,94 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { semAcento } from '@/core/domain/sem-acento';
+import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { Cartao } from '@/design/kit/Cartao';
+import { Escolha } from '@/design/kit/Escolha';
+import { Rosto } from '@/design/kit/Rosto';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { useTextos } from '@/design/textos';
+
+export type ItemDaLista = {
+  id: string;
+  texto: string;
+  detalhe?: string;
+  inicio?: ReactNode;
+  desabilitada?: boolean;
+};
+
+/** As many are found at a glance. */
+const SEM_BUSCA = 8;
+
+type EscolherDaListaProps = {
+  itens: readonly ItemDaLista[];
+  marcadas: readonly string[];
+  /** The one that was pressed, marked before or not: the form decides what follows. */
+  aoEscolher: (id: string) => void;
+  /** One of them only. */
+  radio?: boolean;
+  placeholder: string;
+  /** What stands there when the search finds none, and when there is nothing at all. */
+  semAchado?: string;
+  vazio?: string;
+};
+
+/** People, songs or anything else by name, one or several of them to be chosen. */
+export function EscolherDaLista({
+  itens,
+  marcadas,
+  aoEscolher,
+  radio = false,
+  placeholder,
+  semAchado = 'Nada com esse nome.',
+  vazio = 'Nada para escolher ainda.',
+}: EscolherDaListaProps) {
+  const { textoSecundario } = useTextos();
+  const [busca, setBusca] = useState('');
+  // Folding is slow on the phone: once for each list, not for each letter typed.
+  const dobradas = itens.map(({ texto }) => semAcento(texto));
+  const termo = semAcento(busca);
+  const achadas = termo ? itens.filter((_, indice) => dobradas[indice]?.includes(termo)) : itens;
+
+  return (
+    <>
+      {itens.length > SEM_BUSCA ? (
+        <CampoDeBusca rotulo="Buscar" placeholder={placeholder} valor={busca} aoMudar={setBusca} />
+      ) : null}
+      {achadas.length === 0 ? (
+        <Text style={[textoSecundario, estilos.nada]}>{itens.length > 0 ? semAchado : vazio}</Text>
+      ) : (
+        <Cartao>
+          <ListaLonga
+            semEstado
+            itens={achadas}
+            chave={({ id }) => id}
+            linha={({ id, ...item }, indice) => (
+              <Escolha
+                {...item}
+                radio={radio}
+                marcada={marcadas.includes(id)}
+                onPress={() => aoEscolher(id)}
+                ultima={indice === achadas.length - 1}
+              />
+            )}
+          />
+        </Cartao>
+      )}
+    </>
+  );
+}
+
+type Pessoa = { id: string; nome: string; foto?: string | null; detalhe?: string };
+
+/** Two people may share a name: each stands there with the photo that the church has. */
+export const pessoaDaLista = (
+  { id, nome, foto, detalhe }: Pessoa,
+  baseUrl: string,
+): ItemDaLista => ({
+  id,
+  texto: nome,
+  detalhe,
+  inicio: <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />,
+});
+
+const estilos = StyleSheet.create({ nada: { paddingVertical: 20, textAlign: 'center' } });
