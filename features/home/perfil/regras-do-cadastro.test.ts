@@ -17,6 +17,11 @@ test.each([
   // From the south, where the area code is 55.
   ['55987654321', '(55) 98765-4321'],
   ['119876543210', '(11) 98765-4321'],
+  ['0', ''],
+  ['011 98765-4321', '(11) 98765-4321'],
+  ['(011) 3333-4444', '(11) 3333-4444'],
+  ['+55 (011) 98765-4321', '(11) 98765-4321'],
+  ['055 98765-4321', '(55) 98765-4321'],
 ])('%s is shown as "%s"', (digitado, mostrado) => {
   expect(mascararCelular(digitado)).toBe(mostrado);
 });
@@ -43,6 +48,9 @@ test('every wrong field gets its message at once; what is empty is right', () =>
   };
   expect(Object.keys(validarMeuCadastro(errados, opcoes)).sort()).toEqual(
     Object.keys(errados).sort(),
+  );
+  expect(validarMeuCadastro({ ...certos, telefone: '(01) 19876-5432' }, opcoes)).toHaveProperty(
+    'telefone',
   );
   expect(validarMeuCadastro({ ...certos, dataNascimento: '1899-12-31' }, opcoes)).toHaveProperty(
     'dataNascimento',

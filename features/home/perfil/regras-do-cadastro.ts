@@ -8,13 +8,14 @@ export function nascimentoPorExtenso(texto: string): string {
   return nomeDoMes ? `${Number(dia)} de ${nomeDoMes} de ${ano}` : '';
 }
 
+/** The 0 that many people write before the area code: no area code begins with one. */
+const semZero = (digitos: string) => digitos.replace(/^0+/, '');
+
 /** "(11) 98765-4321" as it grows. A number pasted with Brazil's country code loses the code. */
 export function mascararCelular(texto: string): string {
-  const todos = texto.replace(/\D/g, '');
-  const digitos = (todos.length > 11 && todos.startsWith('55') ? todos.slice(2) : todos).slice(
-    0,
-    11,
-  );
+  const todos = semZero(texto.replace(/\D/g, ''));
+  const comPais = todos.length > 11 && todos.startsWith('55');
+  const digitos = (comPais ? semZero(todos.slice(2)) : todos).slice(0, 11);
   if (digitos.length < 3) return digitos && `(${digitos}`;
   const [ddd, numero] = [digitos.slice(0, 2), digitos.slice(2)];
   const grupo = digitos.length === 11 ? 5 : 4;
@@ -47,8 +48,8 @@ export function validarMeuCadastro(
     erros.email = `Use o formato ${EXEMPLO_DE_EMAIL}.`;
   }
 
-  const digitos = valores.telefone.replace(/\D/g, '').length;
-  if (![0, 10, 11].includes(digitos) && valores.telefone !== telefoneGuardado) {
+  const digitos = valores.telefone.replace(/\D/g, '');
+  if (!/^(?:[1-9]\d{9,10})?$/.test(digitos) && valores.telefone !== telefoneGuardado) {
     erros.telefone = 'Use o DDD e o número, como (11) 98765-4321.';
   }
 
