@@ -1,4 +1,4 @@
-import { abrirFora } from '@/design/abrir-fora';
+import { abrirFora, siteDoLink } from '@/design/abrir-fora';
 import { abrirEndereco } from '@/platform/open-url';
 
 jest.mock('@/platform/open-url', () => ({ abrirEndereco: jest.fn(async () => true) }));
@@ -20,4 +20,17 @@ test.each([
   jest.mocked(abrirEndereco).mockClear();
   await expect(abrirFora(link)).resolves.toBe(aberto !== undefined);
   expect(jest.mocked(abrirEndereco).mock.calls).toEqual(aberto ? [[aberto]] : []);
+});
+
+test.each([
+  ['HTTPS://www.letras.example/canto?x=1', 'letras.example'],
+  ['letras.example:8080#a@b', 'letras.example:8080'],
+  ['https://banco.example@outro.example', 'outro.example'],
+  ['https://www.banco.example:x@www.outro.example/banco.example', 'outro.example'],
+  ['//banco.example@outro.example', 'outro.example'],
+  // A browser reads "\\" as "/".
+  ['https://outro.example\\@banco.example', 'outro.example'],
+  ['/', '/'],
+])('"%s" is a link to %s', (link, site) => {
+  expect(siteDoLink(link)).toBe(site);
 });

@@ -16,3 +16,10 @@ export async function abrirFora(link: string): Promise<boolean> {
   const endereco = texto.replace(/^\/+/, '');
   return endereco !== '' && abrirEndereco(`https://${endereco}`);
 }
+
+/**
+ * "letras.example" of "https://www.letras.example/canto?x=1". What stands before an "@" is a name to
+ * sign in with, and often that of another site.
+ */
+export const siteDoLink = (link: string): string =>
+  /^(?:(?:[a-z]+:)?[/\\]+)?(?:[^/\\?#]*@)?(?:www\.)?([^/\\?#]+)/i.exec(link.trim())?.[1] ?? link;

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Versao } from '@/core/data/repertoire';
-import { abrirFora } from '@/design/abrir-fora';
+import { abrirFora, siteDoLink } from '@/design/abrir-fora';
 import { ArrowUpRight, FileText, Guitar, Headphones, Link, Video } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { estilosDaLinha } from '@/design/kit/linha-de-lista';
@@ -33,10 +33,6 @@ function linksDa(versao: Versao | undefined): UmLink[] {
     })),
   ];
 }
-
-/** "letras.example" of "https://www.letras.example/canto?x=1" */
-const siteDe = (link: string) =>
-  /^(?:[a-z]+:\/\/)?(?:www\.)?([^/?#]+)/i.exec(link.trim())?.[1] ?? link;
 
 /** Where a version's words, chords and recordings stand, each a way out of the app. */
 export function LinksDaVersao({ versao }: { versao?: Versao }) {
@@ -78,7 +74,7 @@ function LinhaDoLink({ rotulo, url, Icone, primeira }: UmLink & { primeira: bool
           {rotulo}
         </Text>
         <Text numberOfLines={1} style={linha.subtitulo}>
-          {siteDe(url)}
+          {siteDoLink(url)}
         </Text>
       </View>
       <ArrowUpRight size={18} color={textoSecundario} />
