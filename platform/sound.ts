@@ -29,6 +29,8 @@ export type SoundBuffer = {
 export type SoundSource = SoundNode & {
   buffer: SoundBuffer | null;
   loop: boolean;
+  /** Seconds into the buffer; beyond its end it means the end. */
+  loopEnd: number;
   start(when?: number, offset?: number): void;
   stop(when?: number): void;
 };
