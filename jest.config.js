@@ -13,8 +13,13 @@ module.exports = {
       testEnvironment: 'node',
       testMatch: ['**/*.test.ts'],
       moduleFileExtensions: ['web.ts', 'ts', 'tsx', 'js', 'json'],
-      transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web' } }] },
-      transformIgnorePatterns: ['node_modules/(?!expo/virtual/)'],
+      transform: {
+        '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web' } }],
+        '\\.wav$': '<rootDir>/scripts/lib/file-name.js',
+      },
+      transformIgnorePatterns: [
+        'node_modules/(?!expo/virtual/|web-audio-api/|@audio/|audio-|automation-events/|digital-filter/|fourier-transform/|pcm-convert/|periodic-function/|window-function/)',
+      ],
       moduleNameMapper,
     },
     {
