@@ -1,0 +1,65 @@
+import { abrirIgreja } from '@/local-church/test-api';
+
+const LOUVOR = '/api/ministerios/min-louvor';
+const HOJE = '2026-03-12';
+const SALA = `/api/salas/vigilia-${HOJE}-turma-primarios`;
+
+const TODOS = ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara', 'pedro'];
+/** Marta administers the church; Ana serves where Davi leads. */
+const LIDERANCA = ['marta', 'davi'];
+const EQUIPE = [...LIDERANCA, 'ana'];
+/** Kézia teaches the children; Débora was let into the module. */
+const KIDS = ['marta', 'kezia', 'debora'];
+
+type Linha = [pedido: string, quem: string[], corpo?: object];
+
+test.each<Linha>([
+  [`GET ${LOUVOR}/pessoas`, EQUIPE],
+  [`GET ${LOUVOR}/funcoes`, EQUIPE],
+  [`GET ${LOUVOR}/pessoas/candidatas?q=sara`, LIDERANCA],
+  [`POST ${LOUVOR}/pessoas`, LIDERANCA, { pessoa_id: 'pessoa-sara' }],
+  [`DELETE ${LOUVOR}/pessoas/pessoa-caio`, LIDERANCA],
+  [`PUT ${LOUVOR}/pessoas/pessoa-caio/vinculo`, LIDERANCA, { tipo_vinculo: 'participante' }],
+  [`PUT ${LOUVOR}/pessoas/pessoa-caio/funcoes`, LIDERANCA, { funcao_ids: [] }],
+  [`PUT ${LOUVOR}/pessoas/pessoa-caio/tesouraria`, LIDERANCA, { tesoureiro: true }],
+  [`PUT ${LOUVOR}/pessoas/pessoa-ana/lideranca`, LIDERANCA, { lidera: true }],
+  [`POST ${LOUVOR}/funcoes`, LIDERANCA, { nome: 'Cajón', emoji: null }],
+  [`PUT ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA, { nome: 'Contrabaixo', emoji: null }],
+  [`DELETE ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA],
+  ['DELETE /api/voluntarias-interesse/min-louvor-pedido-sara', LIDERANCA],
+
+  ['GET /api/criancas', KIDS],
+  ['POST /api/criancas', KIDS, { nome: 'Íris', data_nascimento: '2023-01-05' }],
+  ['PATCH /api/criancas/crianca-clara', KIDS, { apelido: null }],
+  ['GET /api/turmas', KIDS],
+  ['PATCH /api/turmas/turma-bercario', KIDS, { nome: 'Bebês' }],
+  ['GET /api/salas', KIDS],
+  [`PATCH ${SALA}`, KIDS, { capacidade: 20 }],
+  [`GET ${SALA}/presenca`, KIDS],
+  [`POST ${SALA}/presenca/crianca-bento/saida`, KIDS, {}],
+  ['GET /api/crianca-responsaveis?criancaId=crianca-clara', KIDS],
+  ['GET /api/crianca-responsaveis/candidatas?q=sara', KIDS],
+  ['DELETE /api/crianca-responsaveis/crianca-clara/pessoa-davi', KIDS],
+  ['GET /api/kids/impressora', KIDS],
+  ['POST /api/kids/impressora', KIDS, { ativa: false }],
+  ['GET /api/kids/impressora/qrcode', KIDS],
+])('%s is for %j', async (...[pedido, quem, corpo]) => {
+  const podem: string[] = [];
+  for (const pessoa of TODOS) {
+    const { church, como, criarConta } = abrirIgreja();
+    const pedir = church.contas.has(`conta-${pessoa}`) ? como(pessoa) : criarConta(pessoa);
+    const { status } = await pedir(pedido, corpo);
+    if (status < 300) podem.push(pessoa);
+    else expect([pessoa, status]).toEqual([pessoa, 403]);
+  }
+  expect(podem).toEqual(quem);
+});
+
+test('a blocked module closes to a teacher, never to the church’s administrator', async () => {
+  const { church, como } = abrirIgreja();
+  const acessos_de_modulo = { liberados: ['kids'], bloqueados: ['kids'] };
+  for (const quem of ['kezia', 'marta'])
+    church.perfis.change(`conta-${quem}`, { acessos_de_modulo });
+  expect((await como('kezia')('GET /api/criancas')).status).toBe(403);
+  expect((await como('marta')('GET /api/criancas')).status).toBe(200);
+});
