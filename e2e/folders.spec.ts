@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 const abrirPasta = (page: Page, quem: string, pasta: string) =>
   abrir(page, quem, `/ministries/pasta?ministerio=min-louvor&${pasta}`);
@@ -153,4 +153,22 @@ test('members look into folders and change nothing', async ({ page }) => {
   await expect(titulo(page, 'Só a liderança cria pastas')).toBeVisible();
   await page.goto('/ministries/pasta?ministerio=min-louvor&pasta=nenhuma');
   await expect(titulo(page, 'Pasta não encontrada')).toBeVisible();
+});
+
+test('a folder renamed late leaves the songs that are being chosen since alone', async ({
+  page,
+}) => {
+  await abrirPasta(page, 'davi', 'pasta=pasta-ceia');
+  await botao(page, 'Editar').click();
+  await page.getByLabel('Nome', { exact: true }).fill('Ceia de domingo');
+  const soltar = await segurar(page, '**/api/ministerios/min-louvor/repertorio/pastas/*');
+  await botao(page, 'Salvar').click();
+  await botao(page, 'Fechar').click();
+
+  await botao(page, '+ Músicas').click();
+  await page.getByRole('textbox', { name: 'Buscar música ou artista' }).fill('lamparina');
+  await page.getByRole('checkbox', { name: /^Lamparina/ }).click();
+  soltar();
+  await expect(page.getByText('Adicionar em Ceia de domingo')).toBeVisible();
+  await expect(botao(page, 'Adicionar 1 música')).toBeEnabled();
 });

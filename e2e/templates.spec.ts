@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { abrir, botao, expect, test } from './support/test';
+import { abrir, botao, expect, segurar, test } from './support/test';
 
 const folha = (page: Page) => page.getByTestId('folha-do-modelo');
 
@@ -108,4 +108,23 @@ test('two leaders change one template, and both changes stay; a deleted one clos
   await expect(folha(page)).toBeHidden();
   await expect(page.getByText('Este modelo não existe mais.')).toBeVisible();
   await expect(page.getByRole('button', { name: /^Domingo, / })).toHaveCount(0);
+});
+
+test('a save that ends late leaves the template that stands open since alone', async ({ page }) => {
+  await abrirModelos(page);
+  await page.getByRole('button', { name: /^Domingo, / }).click();
+  await page.getByLabel('Nome do modelo').fill('Domingo à noite');
+  const soltar = await segurar(page, '**/api/ministerios/min-louvor/modelos-de-roteiro/*');
+  await botao(page, 'Salvar').click();
+  await botao(page, 'Fechar').click();
+  await expect(folha(page)).toBeHidden();
+
+  await page.getByRole('button', { name: /^Domingo de ceia, / }).click();
+  await page.getByLabel('Nome do modelo').fill('Santa Ceia');
+  soltar();
+  await expect(
+    page.getByRole('button', { name: /^Domingo à noite, /, includeHidden: true }),
+  ).toBeAttached();
+  await expect(page.getByLabel('Nome do modelo')).toHaveValue('Santa Ceia');
+  await expect(botao(page, 'Salvar')).toBeEnabled();
 });

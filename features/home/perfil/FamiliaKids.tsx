@@ -2,6 +2,7 @@ import { useContext, useLayoutEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { FilhoDaFamilia } from '@/core/data/familia';
 import { mensagemDoErro } from '@/design/feedback/acao';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
@@ -27,21 +28,14 @@ import type { MemberResources } from '@/session/member-watcher';
 /** What became of the last action, told where it was begun: a family's card is longer than a screen. */
 type Retorno = { texto: string; falhou: boolean; filhoId: string | undefined };
 
-type Ficha = {
-  /** Absent for a new child. */
-  filho?: FilhoDaFamilia;
-  nova: NovaCrianca;
-  aberta: boolean;
-  vez: number;
-};
-
 /** The member's children, as the Kids ministry keeps them. */
 export function FamiliaKids() {
   const resources = useContext(MemberResourcesContext);
   const leitura = useNativeFamilia();
   const textos = useTextos();
-  const [ficha, setFicha] = useState<Ficha>();
-  const [fotoDe, setFotoDe] = useState<{ filho: FilhoDaFamilia; aberta: boolean }>();
+  /** Without a child: for a new one. */
+  const ficha = useAbertura<{ filho?: FilhoDaFamilia; nova: NovaCrianca }>();
+  const foto = useAbertura<FilhoDaFamilia>();
   const [trocando, setTrocando] = useState('');
   const [retorno, setRetorno] = useState<Retorno>();
   const depois = useDepoisDeFechar();
@@ -59,30 +53,23 @@ export function FamiliaKids() {
   const familia = leitura?.data;
   const baseUrl = resources?.api.baseUrl ?? '';
 
-  const abrirFicha = (filho?: FilhoDaFamilia) =>
-    setFicha((antes) => ({
-      filho,
-      nova: novaCrianca(),
-      aberta: true,
-      vez: (antes?.vez ?? 0) + 1,
-    }));
-  const fecharFicha = () => setFicha((antes) => antes && { ...antes, aberta: false });
+  const abrirFicha = (filho?: FilhoDaFamilia) => ficha.abrir({ filho, nova: novaCrianca() });
 
   const salvarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
-    if (!resources || !ficha) return;
+    if (!resources || !ficha.com) return;
     const vale = () => atuais.current === resources;
     setRetorno(undefined);
     const gravacao = filho
       ? editarFilho(resources.api, valores, filho).then(() => 'Dados atualizados.')
-      : cadastrarFilho(resources, valores, familia?.filhos ?? [], ficha.nova).then((comoEscrito) =>
-          comoEscrito ? 'Criança cadastrada.' : CADASTRADA_COMO_ANTES,
+      : cadastrarFilho(resources, valores, familia?.filhos ?? [], ficha.com.nova).then(
+          (comoEscrito) => (comoEscrito ? 'Criança cadastrada.' : CADASTRADA_COMO_ANTES),
         );
     // After a failure too: an edit may be refused because the record has changed.
     await gravacao.catch(() => {});
     atualizarFamilia(resources.cache, resources.scope, vale);
     const texto = await gravacao;
     if (!vale()) return;
-    fecharFicha();
+    ficha.fechar();
     setRetorno({ texto, falhou: false, filhoId: filho?.id });
   };
 
@@ -101,10 +88,10 @@ export function FamiliaKids() {
     setTrocando('');
   };
 
-  const fecharFoto = () => setFotoDe((antes) => antes && { ...antes, aberta: false });
   const escolherDepois = (origem: OrigemDaFoto) => () => {
-    if (fotoDe) depois.marcar(() => trocarFoto(fotoDe.filho, origem));
-    fecharFoto();
+    const { com: filho } = foto;
+    if (filho) depois.marcar(() => trocarFoto(filho, origem));
+    foto.fechar();
   };
 
   const retornoDe = (filhoId?: string) =>
@@ -137,7 +124,7 @@ export function FamiliaKids() {
                 baseUrl={baseUrl}
                 trocandoFoto={trocando ? (trocando === filho.id ? 'esta' : 'outra') : undefined}
                 aoEditar={() => abrirFicha(filho)}
-                aoTrocarFoto={() => setFotoDe({ filho, aberta: true })}
+                aoTrocarFoto={() => foto.abrir(filho)}
                 aoRemoverFoto={() => trocarFoto(filho, 'remover')}
               >
                 {retornoDe(filho.id)}
@@ -149,21 +136,21 @@ export function FamiliaKids() {
         )}
       </Cartao>
 
-      {ficha && familia && (
+      {ficha.com && familia && (
         <FichaDaFamilia
-          key={ficha.vez}
+          key={ficha.numero}
           aberta={ficha.aberta}
           familia={familia}
-          filho={familia.filhos.find(({ id }) => id === ficha.filho?.id) ?? ficha.filho}
-          aoFechar={fecharFicha}
+          filho={familia.filhos.find(({ id }) => id === ficha.com?.filho?.id) ?? ficha.com.filho}
+          aoFechar={ficha.fechar}
           aoSalvar={salvarFicha}
         />
       )}
       <Folha
-        aberta={fotoDe?.aberta === true}
-        aoMudar={fecharFoto}
+        aberta={foto.aberta}
+        aoMudar={foto.fechar}
         aoTerminarDeFechar={depois.seguir}
-        titulo={fotoDe?.filho.foto ? 'Trocar foto' : 'Enviar foto'}
+        titulo={foto.com?.foto ? 'Trocar foto' : 'Enviar foto'}
         subtitulo="A foto aparece na ficha e no check-in Kids."
       >
         <View style={{ gap: 10 }}>

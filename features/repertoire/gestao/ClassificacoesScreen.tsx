@@ -1,10 +1,11 @@
-import { useContext, useRef, useState } from 'react';
+import { useContext, useRef } from 'react';
 import { Text, type TextInput } from 'react-native';
 import type { Repertorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
@@ -38,15 +39,14 @@ function Classificacoes({ ministerioId }: { ministerioId: string }) {
   return <EsperaDaLeitura leitura={result} />;
 }
 
-/** The open form; without a name it is for a new classification. */
-type Aberto = { nome?: string; chave: number };
-
 type ListaProps = { ministerioId: string; repertorio: Repertorio };
 
 function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaProps) {
   const resources = useContext(MemberResourcesContext);
   const acao = useAcaoDoRepertorio(ministerioId);
-  const [aberto, setAberto] = useState<Aberto | null>(null);
+  /** The name to change; missing for a new classification. */
+  const folha = useAbertura<string | undefined>();
+  const nova = folha.com === undefined;
   const campo = useRef<TextInput>(null);
   const textos = useTextos();
   const uso = usoDasClassificacoes(musicas);
@@ -54,7 +54,7 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
 
   const abrir = (nome?: string) => {
     acao.setAviso(null);
-    setAberto({ nome, chave: Date.now() });
+    folha.abrir(nome);
   };
   const mover = (nome: string, passo: -1 | 1) => {
     if (!resources) return;
@@ -73,7 +73,7 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
       <BotaoLargo disabled={acao.ocupado} onPress={() => abrir()}>
         Nova classificação
       </BotaoLargo>
-      {aberto === null && (
+      {!folha.aberta && (
         <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
       )}
       {classificacoes.length === 0 ? (
@@ -97,29 +97,26 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
         </Cartao>
       )}
       <Folha
-        aberta={aberto !== null}
-        aoMudar={() => setAberto(null)}
-        titulo={aberto?.nome === undefined ? 'Nova classificação' : `Editar ${aberto.nome}`}
+        aberta={folha.aberta}
+        aoMudar={folha.fechar}
+        titulo={nova ? 'Nova classificação' : `Editar ${folha.com}`}
         subtitulo={
-          aberto?.nome === undefined
+          nova
             ? undefined
             : 'Renomear e apagar mudam também as músicas que usam esta classificação.'
         }
-        campoInicial={aberto?.nome === undefined ? campo : undefined}
+        campoInicial={nova ? campo : undefined}
       >
-        {aberto && (
-          <FormularioDaClassificacao
-            key={aberto.chave}
-            ministerioId={ministerioId}
-            nome={aberto.nome}
-            uso={aberto.nome === undefined ? 0 : usoDe(aberto.nome)}
-            classificacoes={classificacoes}
-            acao={acao}
-            campo={campo}
-            // Another form may have been opened while this one was saving.
-            aoTerminar={() => setAberto((agora) => (agora?.chave === aberto.chave ? null : agora))}
-          />
-        )}
+        <FormularioDaClassificacao
+          key={folha.numero}
+          ministerioId={ministerioId}
+          nome={folha.com}
+          uso={folha.com === undefined ? 0 : usoDe(folha.com)}
+          classificacoes={classificacoes}
+          acao={acao}
+          campo={campo}
+          aoTerminar={folha.fechar}
+        />
       </Folha>
     </>
   );

@@ -7,6 +7,7 @@ import { ROTA_DOS_MINISTERIOS, rotaDaMusica } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Folder } from '@/design/icons';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPilula } from '@/design/kit/BotaoPilula';
 import { Cartao } from '@/design/kit/Cartao';
@@ -62,13 +63,13 @@ export function ConteudoDaPasta({
   const { ocupado, aviso, setAviso, executar, desfazer } = acao;
   const [organizando, setOrganizando] = useState(false);
   const [tirando, setTirando] = useState<string | null>(null);
-  const [folha, setFolha] = useState<'editar' | 'adicionar' | null>(null);
+  const folha = useAbertura<'editar' | 'adicionar'>();
   const itens = resolverItens(pasta.itens, musicas);
 
-  const abrirFolha = (qual: typeof folha) => {
+  const abrirFolha = (qual: 'editar' | 'adicionar') => {
     // What failed before is not about what is begun now.
     if (aviso?.tipo === 'erro') setAviso(null);
-    setFolha(qual);
+    folha.abrir(qual);
   };
 
   /**
@@ -97,7 +98,7 @@ export function ConteudoDaPasta({
 
   /** A step that is made in a sheet, which stays open when it fails. */
   const mudarNaFolha = async (passo: PassoNaPasta) => {
-    if (await mudar(passo)) setFolha(null);
+    if (await mudar(passo)) folha.fechar();
   };
 
   const apagar = async () => {
@@ -105,7 +106,7 @@ export function ConteudoDaPasta({
     const lugar = { resources: gestao.resources, ministerioId };
     await executar(async () => {
       const antes = await apagarPasta(lugar, pasta);
-      setFolha(null);
+      folha.fechar();
       aoApagar(antes);
       return {
         texto: `${antes.nome} apagada.`,
@@ -191,16 +192,16 @@ export function ConteudoDaPasta({
       {gestao ? (
         <>
           <FolhaDaPasta
-            aberta={folha === 'editar'}
-            aoFechar={() => setFolha(null)}
+            aberta={folha.aberta && folha.com === 'editar'}
+            aoFechar={folha.fechar}
             pasta={pasta}
             acao={acao}
             aoSalvar={(dados, aoAbrir) => mudarNaFolha(renomearPasta(dados, aoAbrir))}
             aoApagar={apagar}
           />
           <FolhaDeAdicionar
-            aberta={folha === 'adicionar'}
-            aoFechar={() => setFolha(null)}
+            aberta={folha.aberta && folha.com === 'adicionar'}
+            aoFechar={folha.fechar}
             pasta={pasta}
             musicas={musicas}
             acao={acao}

@@ -7,6 +7,7 @@ import { somarMeses } from '@/core/domain/meses';
 import { mensagemDoErro, useAcao } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { Plus } from '@/design/icons';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
@@ -42,9 +43,6 @@ type MinhaDisponibilidadeProps = {
   ministerios: readonly MinistrySummary[];
 };
 
-/** `vez` tells one opening from the next. */
-type Folha = { aberta: boolean; vez: number; dia?: string; envios?: Marcacao };
-
 const NENHUM: readonly Indisponibilidade[] = [];
 
 /** The calendar, the marked days, and the sheet that marks new ones. */
@@ -63,7 +61,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
 
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
-  const [folha, setFolha] = useState<Folha>({ aberta: false, vez: 0 });
+  const folha = useAbertura<{ dia?: string; envios: Marcacao }>();
   const marcacao = useAcao(null, 'Não foi possível marcar agora. Tente de novo.');
   const exclusao = useAcao(null, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
@@ -72,12 +70,12 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
 
   const abrir = (dia?: string) => {
     if (marcacao.aviso?.tipo === 'erro') marcacao.setAviso(null);
-    setFolha(({ vez }) => ({ aberta: true, vez: vez + 1, dia, envios: novaMarcacao() }));
+    folha.abrir({ dia, envios: novaMarcacao() });
   };
   const fechar = () => {
     // Read by now. One that comes later has the page to stand on.
     if (erroNaFolha) marcacao.setAviso(null);
-    setFolha((atual) => ({ ...atual, aberta: false }));
+    folha.fechar();
   };
   const tocarNoDia = (dia: string) => {
     const recusar = (texto: string) => marcacao.setAviso({ tipo: 'erro', texto });
@@ -89,15 +87,13 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
     } else abrir(dia);
   };
   const marcar = async (nova: NovaIndisponibilidade) => {
-    const { vez, envios } = folha;
     exclusao.setAviso(null);
     const marcou = await marcacao.executar(async () => {
-      const criada = await marcarIndisponibilidade(resources, nova, envios);
+      const criada = await marcarIndisponibilidade(resources, nova, folha.com?.envios);
       setMes(churchDay(criada.indisponibilidade.dataInicio).slice(0, 7) || mes);
       return formatReleasedSchedulesMessage(criada.datasLiberadas);
     });
-    // Only its own: the member may have opened another one meanwhile.
-    if (marcou) setFolha((atual) => (atual.vez === vez ? { ...atual, aberta: false } : atual));
+    if (marcou) folha.fechar();
   };
   const apagar = (id: string) => {
     marcacao.setAviso(null);
@@ -164,9 +160,9 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         </>
       )}
       <MarkAvailabilityModal
-        key={folha.vez}
+        key={folha.numero}
         visible={folha.aberta}
-        suggestedDay={folha.dia}
+        suggestedDay={folha.com?.dia}
         today={hoje}
         busy={marcacao.ocupado}
         serverError={erroNaFolha}

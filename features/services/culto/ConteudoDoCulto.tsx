@@ -6,6 +6,7 @@ import { churchDay } from '@/core/domain/church-time';
 import { rotaDeEscalar, rotaDoFormularioDaEscala } from '@/core/rotas';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Clock, Info, Music, Users } from '@/design/icons';
+import { useAbertura } from '@/design/kit/abertura';
 import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import type { Gestao } from '@/features/management/gestao';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
@@ -80,16 +81,12 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   useEffect(() => {
     conhecerMusicas({ musicas });
   }, [conhecerMusicas, musicas]);
-  const [folha, setFolha] = useState<FolhaDoCulto | null>(null);
-  const [vez, setVez] = useState(1);
-  const abrir = (qual: FolhaDoCulto['qual']) => {
+  const folha = useAbertura<FolhaDoCulto>();
+  const abrir = (qual: FolhaDoCulto) => {
     salvar.acao.setAviso(null);
     if (repertorio?.error && !repertorio.data) repertorio.refetch();
-    setFolha({ qual, vez });
-    setVez(vez + 1);
+    folha.abrir(qual);
   };
-  const fechar = (esta?: FolhaDoCulto) =>
-    setFolha((atual) => (esta && atual !== esta ? atual : null));
 
   const dia = churchDay(culto.data);
   const mes = dia.slice(0, 7);
@@ -144,7 +141,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
         valor={aba}
         aoMudar={setEscolhida}
       />
-      {folha ? null : (
+      {folha.aberta ? null : (
         <CaixaDeAviso
           aviso={salvar.acao.aviso}
           ocupado={salvar.acao.ocupado}
@@ -207,7 +204,6 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
         conhecerMusicas={conhecerMusicas}
         salvar={salvar}
         folha={folha}
-        aoFechar={fechar}
         nome={[titulo, sobrelinha].filter(Boolean).join(' · ')}
         musicas={musicas}
         repertorio={repertorio}

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
+import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
@@ -20,17 +21,14 @@ import {
   type SalvarCulto,
 } from '@/features/services/salvar-culto';
 
-/** `vez` tells one opening from the next: each begins anew. */
-export type FolhaDoCulto = { qual: 'musicas' | 'roteiro'; vez: number };
+export type FolhaDoCulto = 'musicas' | 'roteiro';
 
 type FolhasDoCultoProps = {
   aberto: CultoAberto;
   /** Ends when the repertoire has what there is of a service's songs. */
   conhecerMusicas: (culto: Culto) => Promise<void>;
   salvar: SalvarCulto;
-  folha: FolhaDoCulto | null;
-  /** Closes the sheet; with one given, only while that is the one that is open. */
-  aoFechar: (folha?: FolhaDoCulto) => void;
+  folha: Abertura<FolhaDoCulto>;
   /** Which service it is, in one line. */
   nome: string;
   musicas: readonly MusicaDoCulto[];
@@ -45,7 +43,6 @@ export function FolhasDoCulto({
   conhecerMusicas,
   salvar: { acao, salvarMusicas, salvarRoteiro },
   folha,
-  aoFechar,
   nome,
   musicas,
   repertorio,
@@ -55,18 +52,18 @@ export function FolhasDoCulto({
   const { ocupado } = acao;
   const buscar = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
   const fecharQuando = async (salvou: Promise<boolean>) => {
-    if (folha && (await salvou)) aoFechar(folha);
+    if (await salvou) folha.fechar();
   };
   // Nobody may know whether it has arrived, so also the list as it was before can be saved.
   const falhou = acao.aviso?.tipo === 'erro';
   const comecar = async () => {
     const edicao = await comecarEdicao(aberto);
     // The songs can be put in order without their names; the moments keep the names they begin with.
-    if (folha?.qual === 'roteiro') await conhecerMusicas(edicao.culto);
+    if (folha.com === 'roteiro') await conhecerMusicas(edicao.culto);
     return edicao;
   };
   const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
-    <View key={folha?.vez} style={{ gap: 14 }}>
+    <View key={folha.numero} style={{ gap: 14 }}>
       <CaixaDeAviso aviso={falhou ? acao.aviso : null} />
       <CultoDeAgora comecar={comecar} ocupado={ocupado}>
         {editor}
@@ -76,8 +73,8 @@ export function FolhasDoCulto({
   return (
     <>
       <Folha
-        aberta={folha?.qual === 'musicas'}
-        aoMudar={() => aoFechar()}
+        aberta={folha.aberta && folha.com === 'musicas'}
+        aoMudar={folha.fechar}
         titulo="Músicas do culto"
         subtitulo={nome}
         testID="folha-das-musicas"
@@ -94,8 +91,8 @@ export function FolhasDoCulto({
         ))}
       </Folha>
       <Folha
-        aberta={folha?.qual === 'roteiro'}
-        aoMudar={() => aoFechar()}
+        aberta={folha.aberta && folha.com === 'roteiro'}
+        aoMudar={folha.fechar}
         titulo="Roteiro do culto"
         subtitulo={
           horaInicio

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { ModeloDeRoteiro } from '@/core/data/services';
@@ -6,6 +6,7 @@ import type { Tentativas } from '@/core/domain/tentativas';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
@@ -34,13 +35,12 @@ type ConteudoDosModelosProps = {
 };
 
 /** What the sheet was opened with. Names and moments that come in later don't disturb the form. */
-type Abertura = {
-  numero: number;
+type Aberto = {
   /** Missing for a new template. */
   modelo?: ModeloDeRoteiro;
-  modelos?: readonly ModeloDeRoteiro[];
-  envios?: EnviosDoFormulario<ModeloDeRoteiro>;
-  enviadas?: Tentativas<RascunhoDoModelo>;
+  modelos: readonly ModeloDeRoteiro[];
+  envios: EnviosDoFormulario<ModeloDeRoteiro>;
+  enviadas: Tentativas<RascunhoDoModelo>;
 };
 
 export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosModelosProps) {
@@ -48,21 +48,20 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
   const acao = useAcao(useRelerModelos(ministerio.id), ERRO);
   const { ocupado, aviso, setAviso, executar, desfazer } = acao;
   const { criar, clonar, mudar, apagar } = acoesDosModelos(resources, ministerio.id);
-  const [folha, setFolha] = useState<Abertura>({ numero: 0 });
-  const [pedida, setPedida] = useState(false);
+  const folha = useAbertura<Aberto>();
   const estilos = useEstilosDaGestao();
 
-  const emMudanca = folha.modelo;
+  const emMudanca = folha.com?.modelo;
   // Someone else may delete the template that stands open here.
-  const aberta = pedida && (!emMudanca || modelos?.some(({ id }) => id === emMudanca.id) === true);
+  const aberta =
+    folha.aberta && (!emMudanca || modelos?.some(({ id }) => id === emMudanca.id) === true);
 
   const abrir = (modelo?: ModeloDeRoteiro) => {
     setAviso(null);
-    setFolha({ numero: folha.numero + 1, modelo, modelos, envios: novosEnvios(), enviadas: [] });
-    setPedida(true);
+    folha.abrir({ modelo, modelos: modelos ?? [], envios: novosEnvios(modelos), enviadas: [] });
   };
   const fecharSe = (feito: boolean) => {
-    if (feito) setPedida(false);
+    if (feito) folha.fechar();
   };
 
   return (
@@ -105,7 +104,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
       <Folha
         aberta={aberta}
         aoMudar={() => {
-          setPedida(false);
+          folha.fechar();
           setAviso(null);
         }}
         titulo={emMudanca ? `Editar ${emMudanca.nome}` : 'Novo modelo'}
@@ -115,7 +114,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
         <FormularioDoModelo
           key={folha.numero}
           modelo={emMudanca}
-          nomesUsados={(folha.modelos ?? [])
+          nomesUsados={(folha.com?.modelos ?? [])
             .filter(({ id }) => id !== emMudanca?.id)
             .map(({ nome }) => nome)}
           acao={acao}
@@ -123,8 +122,8 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
             fecharSe(
               await executar(() =>
                 emMudanca
-                  ? mudar(emMudanca, { nome, itens }, folha.enviadas)
-                  : criar({ nome, itens }, folha.modelos, folha.envios),
+                  ? mudar(emMudanca, { nome, itens }, folha.com?.enviadas)
+                  : criar({ nome, itens }, folha.com?.modelos, folha.com?.envios),
               ),
             )
           }
