@@ -16,6 +16,7 @@ import {
 import { seedFuncoes, seedPedidosParaServir } from '@/local-church/seed/equipes';
 import { seedEscalas, seedModelosDeRoteiro } from '@/local-church/seed/escalas';
 import { seedLancamentos } from '@/local-church/seed/financeiro';
+import { seedHistorico } from '@/local-church/seed/historico';
 import { seedArquivos } from '@/local-church/seed/imagens';
 import {
   seedCheckins,
@@ -88,6 +89,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     }
   };
 
+  const historico = seedHistorico(hoje);
   const perfis = seedPerfis();
   const mensagens = seedMensagens(now(), hoje);
 
@@ -142,14 +144,19 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       eventos_ministerio_confirmadas: ({ confirmadas_pessoa_ids: confirmadas }) =>
         confirmadas.length ? confirmadas : undefined,
     }),
-    escalas: table(seedEscalas(hoje), { escalas: quemServe }, anunciarEscala),
+    escalas: table(
+      [...historico.escalas, ...seedEscalas(hoje)],
+      { escalas: quemServe },
+      anunciarEscala,
+    ),
+    substituicoes: table(historico.substituicoes),
     indisponibilidades: table(seedIndisponibilidades(hoje), 'indisponibilidades'),
     pedidosDeDisponibilidade: table(seedPedidosDeDisponibilidade(hoje), 'pedidos_disponibilidade'),
     respostasDeDisponibilidade: table(
       seedRespostasDeDisponibilidade(hoje),
       'respostas_disponibilidade',
     ),
-    presencas: table(seedPresencas(hoje), 'presencas_servico'),
+    presencas: table([...historico.presencas, ...seedPresencas(hoje)], 'presencas_servico'),
     correcoesDaPresenca: table<CorrecaoDaPresenca>([], 'presencas_servico'),
     modelosDeRoteiro: table(seedModelosDeRoteiro()),
 

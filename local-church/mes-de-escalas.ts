@@ -5,7 +5,13 @@ import {
   pedidoDoMes,
   respostaDoCulto,
 } from '@/local-church/disponibilidade';
-import { escalaDoCulto, lugaresDe, mesmaFuncao, postosDe } from '@/local-church/escalas';
+import {
+  escalaDoCulto,
+  lugaresDe,
+  mesmaFuncao,
+  postosDe,
+  respostaDe,
+} from '@/local-church/escalas';
 import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
 import type { Escala, Lugar, Posto } from '@/local-church/registros/escalas';
@@ -83,7 +89,9 @@ export function mesDeEscalas(church: Church, ministerioId: string, mes: string) 
       vagas: vagasDe(postos, itens),
       total_de_postos: postos.reduce((soma, { quantidade }) => soma + quantidade, 0),
       postos,
-      itens,
+      itens: escala
+        ? itens.map((lugar) => ({ ...lugar, confirmada: respostaDe(escala, lugar) }))
+        : itens,
       impedimentos: Object.fromEntries(impedimentos),
       disponibilidade: pedido
         ? Object.fromEntries(

@@ -49,6 +49,9 @@ export type Escala = {
   roteiro: Momento[];
 };
 
+/** Somebody asked for a substitute and has left the place since. */
+export type Substituicao = { id: string; escala_id: string; pessoa_id: string; funcao: string };
+
 export type ModeloDeRoteiro = {
   id: string;
   ministerio_id: string;

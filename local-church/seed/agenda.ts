@@ -28,6 +28,8 @@ export const domingos = (hoje: string, antes: number, depois: number) =>
 export const quartas = (hoje: string, antes: number, depois: number) =>
   semanas(hoje, QUARTA, antes, depois);
 
+export const DOMINGOS_DO_ANO = 52;
+
 export const cultoDeHojeId = (hoje: string) => `vigilia-${hoje}`;
 export const cultoDeDomingoId = (dia: string) => `culto-${dia}`;
 export const cultoDeQuartaId = (dia: string) => `oracao-${dia}`;
@@ -48,7 +50,7 @@ export function seedEventos(hoje: string): Evento[] {
       hora_checkin_inicio: '00:00',
       capa: caminhoDaImagem('vigilia'),
     },
-    ...domingos(hoje, 12, 10).map((data) => ({
+    ...domingos(hoje, DOMINGOS_DO_ANO, 10).map((data) => ({
       id: cultoDeDomingoId(data),
       serie_id: 'serie-domingo',
       nome: 'Culto de celebração',

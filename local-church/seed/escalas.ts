@@ -19,13 +19,16 @@ import {
   POSTOS_DA_QUARTA,
 } from '@/local-church/seed/equipes';
 import { pessoaId } from '@/local-church/seed/pessoas';
-import { musicaId, NA_LIXEIRA, versaoId } from '@/local-church/seed/repertorio';
+import { musicaId, NA_LIXEIRA, SEM_TOM, versaoId } from '@/local-church/seed/repertorio';
 import { somarDias } from '@/local-church/tempo';
+
+/** What lies further back is told in `historico.ts`. */
+export const DOMINGOS_DE_PERTO = 8;
 
 /** Who has answered for the weeks to come. */
 const JA_CONFIRMARAM = ['caio', 'lucas', 'otavio', 'samuel', 'kezia', 'rute', 'wilson'];
 
-const lugares = (equipe: Equipe, respondido: boolean): Lugar[] =>
+export const lugares = (equipe: Equipe, respondido: boolean): Lugar[] =>
   equipe.map(([quem, funcao]) => ({
     pessoa_id: pessoaId(quem),
     funcao,
@@ -35,13 +38,16 @@ const lugares = (equipe: Equipe, respondido: boolean): Lugar[] =>
     manual: true,
   }));
 
-const musica = (ordem: number, diferente: Partial<MusicaDoCulto> = {}): MusicaDoCulto => ({
+export const musica = (ordem: number, diferente: Partial<MusicaDoCulto> = {}): MusicaDoCulto => ({
   musica_id: musicaId(ordem),
   versao_id: versaoId(ordem),
   tom: null,
   observacao: null,
   ...diferente,
 });
+
+/** In G, D flat, E minor and no key at all: the pad follows each, or stays as it is. */
+const musicasDeHoje = (): MusicaDoCulto[] => [0, 9, 5, SEM_TOM].map((ordem) => musica(ordem));
 
 /** All that can happen to a list of songs, in one service. */
 const musicasDoProximoDomingo = (): MusicaDoCulto[] => [
@@ -67,7 +73,7 @@ const roteiro = (prefixo: string, cantadas: MusicaDoCulto[]): Momento[] =>
     musica_id: musica?.musica_id ?? null,
   }));
 
-const NOVA = {
+export const NOVA = {
   nome: null,
   status: 'publicada',
   pedir_confirmacao: true,
@@ -80,7 +86,7 @@ const NOVA = {
 } satisfies Partial<Escala>;
 
 export function seedEscalas(hoje: string): Escala[] {
-  const passados = domingos(hoje, 8, 0);
+  const passados = domingos(hoje, DOMINGOS_DE_PERTO, 0);
   const proximos = domingos(hoje, 0, 5);
   const cultos = [
     ...passados.map((dia) => ({ dia, evento_id: cultoDeDomingoId(dia) })),
@@ -88,11 +94,10 @@ export function seedEscalas(hoje: string): Escala[] {
     ...proximos.map((dia) => ({ dia, evento_id: cultoDeDomingoId(dia) })),
   ];
   const musicasDo = (dia: string, ordem: number): MusicaDoCulto[] => {
+    if (dia === hoje) return musicasDeHoje();
     if (dia === proximos[0]) return musicasDoProximoDomingo();
     if (dia === proximos[1]) return [];
-    return [ordem + 1, ordem * 3 + 7, ordem % 2 ? 30 : 0, ...(dia === hoje ? [0] : [])].map(
-      (numero) => musica(numero),
-    );
+    return [ordem + 1, ordem * 3 + 7, ordem % 2 ? 30 : 0].map((numero) => musica(numero));
   };
   const dosCultos = Object.entries(EQUIPES).flatMap(([ministerio_id, equipes]) =>
     cultos.map(({ dia, evento_id }, ordem): Escala => {

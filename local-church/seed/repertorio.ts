@@ -40,6 +40,7 @@ const COM_TUDO = 0;
 const SEM_LINKS = 7;
 const COM_CAPA_PERDIDA = 9;
 const COM_TOM_DE_PESSOA = 12;
+export const SEM_TOM = 18;
 const COM_TRES_VERSOES = 20;
 const SEM_VERSOES = 21;
 
@@ -54,12 +55,17 @@ function capaDa(ordem: number): string | null {
   return ordem % 5 === 1 ? caminhoDaImagem('serra') : null;
 }
 
+function tomDa(ordem: number): string | null {
+  if (ordem === SEM_TOM) return null;
+  return ordem === COM_TOM_DE_PESSOA ? 'tom da Ana' : daLista(TONS, ordem);
+}
+
 function versoesDa(ordem: number): Versao[] {
   const pagina = ordem + 1;
   const original: Versao = {
     id: versaoId(ordem),
     nome: 'Original',
-    tom: ordem === COM_TOM_DE_PESSOA ? 'tom da Ana' : daLista(TONS, ordem),
+    tom: tomDa(ordem),
     bpm: ordem % 7 === 3 ? null : 64 + ((ordem * 11) % 76),
     duracao_segundos: ordem % 9 === 5 ? null : 190 + ((ordem * 37) % 170),
     observacao: null,
