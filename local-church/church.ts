@@ -2,7 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { createLive } from '@/local-church/live';
 import type { CorrecaoDaPresenca } from '@/local-church/registros/agenda';
+import type { LinkDeComprovante } from '@/local-church/registros/arquivos';
 import type { Escala } from '@/local-church/registros/escalas';
+import type { PrestacaoGuardada } from '@/local-church/registros/financeiro';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
 import { seedEncontros, seedEventos, seedPresencas } from '@/local-church/seed/agenda';
 import { CATALOGO } from '@/local-church/seed/catalogo';
@@ -15,7 +17,13 @@ import {
 } from '@/local-church/seed/disponibilidade';
 import { seedFuncoes, seedPedidosParaServir } from '@/local-church/seed/equipes';
 import { seedEscalas, seedModelosDeRoteiro } from '@/local-church/seed/escalas';
-import { seedLancamentos } from '@/local-church/seed/financeiro';
+import {
+  fecharMesPassado,
+  seedAcoes,
+  seedExcecoes,
+  seedLancamentos,
+  seedMensalidades,
+} from '@/local-church/seed/financeiro';
 import { seedHistorico } from '@/local-church/seed/historico';
 import { seedArquivos } from '@/local-church/seed/imagens';
 import {
@@ -93,7 +101,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
   const perfis = seedPerfis();
   const mensagens = seedMensagens(now(), hoje);
 
-  return {
+  const church = {
     /** Every decision that depends on the time asks here. */
     now,
     /** What the clock on the church's wall says: `dia` YYYY-MM-DD, `hora` HH:MM. */
@@ -136,7 +144,21 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       progresso_jornada_etapas: ({ etapas }) => etapas.map(({ concluida }) => concluida),
     }),
 
-    lancamentos: table(seedLancamentos(hoje), 'lancamentos_financeiros'),
+    lancamentos: table(seedLancamentos(hoje), {
+      lancamentos_financeiros: (lancamento) => lancamento,
+      lancamento_meses: ({ cobertura, estornado_por }) =>
+        estornado_por ? undefined : (cobertura ?? undefined),
+    }),
+    mensalidades: table(seedMensalidades(hoje), {
+      mensalidade_config: ({ valores: _, ...config }) => config,
+      mensalidade_valores: ({ valores }) => (valores.length ? valores : undefined),
+    }),
+    excecoes: table(seedExcecoes(hoje), 'mensalidade_excecoes'),
+    acoes: table(seedAcoes(hoje), {
+      acoes_financeiras: ({ participantes: _, ...acao }) => acao,
+      acao_participantes: ({ participantes }) => (participantes.length ? participantes : undefined),
+    }),
+    prestacoes: table<PrestacaoGuardada>([]),
 
     eventos: table(seedEventos(hoje), 'eventos'),
     encontros: table(seedEncontros(hoje), {
@@ -184,5 +206,8 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     impressora: table(seedImpressora(hoje), 'impressora_config'),
 
     arquivos: table(seedArquivos()),
+    links: table<LinkDeComprovante>([]),
   };
+  fecharMesPassado(church);
+  return church;
 }

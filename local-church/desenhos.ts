@@ -67,6 +67,20 @@ export function quadriculado(quadros: boolean[][]): Buffer<ArrayBuffer> {
   return png(lado * 8, lado * 8, (x, y) => (quadros[quadro(y)]?.[quadro(x)] ? escuro : claro));
 }
 
+/** A till receipt: lines of print, the last of them the sum. */
+export function recibo(): Buffer<ArrayBuffer> {
+  const [papel, tinta] = [cor('#fbfaf5'), cor('#33312c')];
+  return png(480, 800, (x, y) => {
+    const linha = Math.floor(y * 22);
+    const ultima = linha === 18;
+    const altura = (y * 22) % 1;
+    const item = 0.06 + ((linha * 7) % 5) * 0.05;
+    const escrita = x > 0.05 && (x < 0.1 + item || (x > (ultima ? 0.4 : 0.46) && x < 0.55));
+    const impressa = linha > 1 && (linha < 16 || ultima) && linha % 5 !== 4;
+    return impressa && escrita && altura > 0.3 && altura < (ultima ? 0.9 : 0.65) ? tinta : papel;
+  });
+}
+
 function png(largura: number, altura: number, pintura: Pintura): Buffer<ArrayBuffer> {
   const linhas = Buffer.alloc(altura * (1 + largura * 3));
   let posicao = 0;

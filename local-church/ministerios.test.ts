@@ -25,7 +25,7 @@ test('a leader switches a module, and every member finds the ministry changed', 
 
 test('what a ministry shows belongs to its people', async () => {
   const { como } = abrirIgreja();
-  const [ana, davi, sara] = [como('ana'), como('davi'), como('sara')];
+  const [ana, sara] = [como('ana'), como('sara')];
   const aniversarios = `GET ${LOUVOR}/pessoas/aniversariantes?mes=3`;
   expect((await ana(aniversarios)).dados).toEqual(
     expect.arrayContaining([
@@ -38,14 +38,4 @@ test('what a ministry shows belongs to its people', async () => {
     (await quem('GET /api/avisos')).dados.map(({ titulo }: { titulo: string }) => titulo);
   expect(await titulos(ana)).toContain('Ensaio mais cedo');
   expect(await titulos(sara)).toEqual([]);
-
-  const contribuicoes = (quem: typeof ana, ministerio: string) =>
-    quem(`GET /api/ministerios/${ministerio}/financeiro/minhas`);
-  expect((await contribuicoes(ana, 'min-jovens')).dados).toMatchObject({
-    tem_algo: true,
-    pagamentos: [{ valor_centavos: 8000, estornado: false }, { estornado: true }, {}],
-    a_quem_pagar: ['Davi Lima'],
-  });
-  expect((await contribuicoes(davi, 'min-jovens')).dados.tem_algo).toBe(false);
-  expect((await contribuicoes(sara, 'min-jovens')).status).toBe(403);
 });

@@ -32,3 +32,11 @@ export function somarMeses(mes: string, meses: number): string {
   data.setUTCMonth(data.getUTCMonth() + meses);
   return data.toISOString().slice(0, 7);
 }
+
+/** From the first month to the last, both included. */
+export function mesesEntre(de: string, ate: string): string[] {
+  const numero = (mes: string) => Number(mes.slice(0, 4)) * 12 + Number(mes.slice(5, 7));
+  return Array.from({ length: Math.max(0, numero(ate) - numero(de) + 1) }, (_, passo) =>
+    somarMeses(de, passo),
+  );
+}

@@ -16,13 +16,17 @@ export function recusar(status: ContentfulStatusCode, detail: string): never {
   throw new HTTPException(status, { message: detail });
 }
 
-export async function lerCorpo<S extends z.ZodType>(c: Context, forma: S): Promise<z.infer<S>> {
+export async function lerCorpo<S extends z.ZodType>(
+  c: Context,
+  forma: S,
+  status: 400 | 422 = 400,
+): Promise<z.infer<S>> {
   const corpo: unknown = await c.req.json().catch(() => undefined);
   const lido = forma.safeParse(corpo, {
     error: ({ path = [] }) =>
       path.length ? `Confira o campo “${path.join('.')}”.` : 'Os dados enviados estão incompletos.',
   });
-  return lido.success ? lido.data : recusar(400, lido.error.issues[0]?.message ?? '');
+  return lido.success ? lido.data : recusar(status, lido.error.issues[0]?.message ?? '');
 }
 
 /** A day that exists in the calendar. */
@@ -30,6 +34,8 @@ export const dia = z.iso.date();
 
 /** HH:MM on the church's clock. */
 export const hora = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
+
+export const mes = z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/);
 
 /** A trimmed text that must say something. */
 export const texto = (falta: string, maximo: number) =>

@@ -6,3 +6,6 @@ export type Arquivo = {
   comprovante: boolean;
   conteudo: () => Uint8Array<ArrayBuffer>;
 };
+
+/** Opens a receipt without a token, for a while. */
+export type LinkDeComprovante = { id: string; arquivo_id: string; vale_ate: Date };

@@ -53,6 +53,11 @@ export const CONTAS_DA_IGREJA: ContaDaIgreja[] = [
     email: 'iara@orvu.test',
     quem: 'Iara: acabou de chegar, sem nome na ficha e sem nenhuma escala',
   },
+  {
+    id: 'conta-larissa',
+    email: 'larissa@orvu.test',
+    quem: 'Larissa Monteiro: tesoureira dos Jovens, não lidera nada',
+  },
 ];
 
 export function seedContas(): Map<string, Conta> {

@@ -1,14 +1,14 @@
 import { createHash } from 'node:crypto';
-import { paisagem, retrato } from '@/local-church/desenhos';
+import { paisagem, recibo, retrato } from '@/local-church/desenhos';
 import type { Arquivo } from '@/local-church/registros/arquivos';
 
 /** A picture is drawn when somebody first looks at it. */
-function desenho(nome: string, desenhar: () => Buffer<ArrayBuffer>): Arquivo {
+function desenho(nome: string, desenhar: () => Buffer<ArrayBuffer>, comprovante = false): Arquivo {
   let pronto: Buffer<ArrayBuffer> | undefined;
   return {
     id: `${createHash('md5').update(nome).digest('hex')}.png`,
     tipo: 'image/png',
-    comprovante: false,
+    comprovante,
     conteudo: () => {
       pronto ??= desenhar();
       return pronto;
@@ -37,6 +37,7 @@ const IMAGENS = {
   caio: rosto('caio', '#2f8a73', '#e0ac86', '#5b3a22', '#e2f4ee'),
   rebeca: rosto('rebeca', '#7a5ccc', '#e8bd9c', '#8a4b2a', '#ece6fb'),
   jose: rosto('jose', '#0f766e', '#a86f4c', '#9a9a9a', '#dff3f0'),
+  recibo: desenho('recibo', recibo, true),
   clara: rosto('clara', '#c36fad', '#c08460', '#2b1a12', '#fff7c9'),
 };
 

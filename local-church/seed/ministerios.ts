@@ -16,7 +16,7 @@ type Quadro = Pick<
 > & {
   capa?: string;
   lideram: string[];
-  tesoureiro?: string;
+  tesouram?: string[];
   /** Volunteers of a service ministry, participants of a group. */
   pessoas: string[];
 };
@@ -76,7 +76,7 @@ const QUADROS: Quadro[] = [
     servico: true,
     abas: [],
     lideram: ['jose'],
-    tesoureiro: 'antonia',
+    tesouram: ['antonia'],
     pessoas: ['marta', 'sara', 'antonia', 'wilson', 'cleide'],
   },
   {
@@ -100,7 +100,7 @@ const QUADROS: Quadro[] = [
     abas: ['estudos', 'conversa'],
     capa: caminhoDaImagem('jovens'),
     lideram: ['davi'],
-    tesoureiro: 'davi',
+    tesouram: ['davi', 'larissa'],
     pessoas: ['ana', 'larissa', 'vinicius', 'isabela', 'felipe', 'beatriz', 'joao', 'lucas'],
   },
   {
@@ -160,7 +160,7 @@ export const seedVinculos = (hoje: string): Vinculo[] =>
       pessoa_id: pessoaId(quem),
       tipo_vinculo: quadro.servico ? 'voluntario' : 'participante',
       lidera: quadro.lideram.includes(quem),
-      tesoureiro: quadro.tesoureiro === quem,
+      tesoureiro: quadro.tesouram?.includes(quem) ?? false,
       funcao_ids: funcoesDe(quadro.id, quem),
       desde: somarDias(hoje, -400),
     })),
