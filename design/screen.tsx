@@ -11,6 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
+import { juntarRefs } from '@/design/juntar-refs';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
 import { LIMITE_DO_TITULO, useTextos } from '@/design/textos';
@@ -22,11 +23,6 @@ export type MemberChromeInsets = { topPadding: number; bottomPadding: number };
 
 /** Null outside the member area. */
 export const MemberChromeInsetsContext = createContext<MemberChromeInsets | null>(null);
-
-function entregar<T>(ref: Ref<T> | undefined, valor: T | null) {
-  if (typeof ref === 'function') ref(valor);
-  else if (ref) ref.current = valor;
-}
 
 /** Around the content of a page. */
 export const RECUO = 16;
@@ -52,11 +48,6 @@ export function Screen({
   const barras = useContext(MemberChromeInsetsContext);
   const { rolagem, propriedades } = useRolagem();
 
-  const marcarPagina = (pagina: ScrollView | null) => {
-    rolagem.marcarPagina(pagina);
-    entregar(scrollRef, pagina);
-  };
-
   const bordas: Edge[] = ['left', 'right'];
   if (topInset) bordas.push('top');
   if (bottomInset && !barras) bordas.push('bottom');
@@ -70,7 +61,7 @@ export function Screen({
       {/* The window keeps its size when the keyboard opens; the page gives way instead. */}
       <KeyboardAvoidingView behavior="padding" automaticOffset style={estilos.tela}>
         <ScrollView
-          ref={marcarPagina}
+          ref={juntarRefs(rolagem.marcarPagina, scrollRef)}
           style={[estilos.tela, fundo]}
           contentContainerStyle={[
             estilos.conteudo,

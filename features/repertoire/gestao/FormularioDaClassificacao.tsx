@@ -1,4 +1,4 @@
-import { type Ref, useContext, useRef, useState } from 'react';
+import { type Ref, useContext, useRef } from 'react';
 import { type TextInput, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
@@ -8,6 +8,8 @@ import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
+import { juntarRefs } from '@/design/juntar-refs';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import {
   erroDaClassificacao,
@@ -29,6 +31,7 @@ type FormularioDaClassificacaoProps = {
   classificacoes: readonly string[];
   acao: Acao;
   aoTerminar: () => void;
+  /** For the sheet, which puts the cursor there. */
   campo: Ref<TextInput>;
 };
 
@@ -45,8 +48,7 @@ export function FormularioDaClassificacao({
 }: FormularioDaClassificacaoProps) {
   const resources = useContext(MemberResourcesContext);
   const estilos = useEstilosDaGestao();
-  const [texto, setTexto] = useState(nome ?? '');
-  const [erro, setErro] = useState<string | null>(null);
+  const { valores, deTexto, lugar, conferir } = useCampos({ nome: nome ?? '' });
   const troca = useRef(novaTroca());
 
   const salvar = async () => {
@@ -55,10 +57,9 @@ export function FormularioDaClassificacao({
     const deOutras = classificacoes.filter(
       (outra) => !tentados.some((tentado) => semAcento(tentado) === semAcento(outra)),
     );
-    const problema = erroDaClassificacao(texto, deOutras, nome);
-    setErro(problema);
-    const novo = texto.trim();
-    if (problema || !resources || (novo === nome && tentados.length === 0)) return;
+    const certo = conferir({ nome: erroDaClassificacao(valores.nome, deOutras, nome) });
+    const novo = valores.nome.trim();
+    if (!certo || !resources || (novo === nome && tentados.length === 0)) return;
     const salvou = await acao.executar(async () => {
       if (nome === undefined) {
         const desfazer = await criarClassificacao(resources, ministerioId, novo, troca.current);
@@ -88,17 +89,12 @@ export function FormularioDaClassificacao({
     <View style={estilos.folha}>
       <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
       <CampoDeTexto
-        ref={campo}
         rotulo="Nome"
-        value={texto}
-        onChangeText={(novo) => {
-          setTexto(novo);
-          setErro(null);
-        }}
+        {...deTexto('nome')}
+        ref={juntarRefs(lugar('nome'), campo)}
         placeholder="Adoração"
         maxLength={MAXIMO_DA_CLASSIFICACAO}
         autoCapitalize="sentences"
-        erro={erro ?? undefined}
       />
       <BotaoLargo disabled={acao.ocupado} onPress={salvar}>
         {nome === undefined ? 'Criar classificação' : 'Salvar'}

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { Pasta } from '@/core/data/repertoire';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 
 export type DadosDaPasta = { nome: string; descricao: string | null };
@@ -30,32 +31,27 @@ export function FormularioDaPasta({
   children,
 }: FormularioDaPastaProps) {
   const [aoAbrir] = useState(() => dadosDaPasta(pasta ?? {}));
-  const [nome, setNome] = useState(aoAbrir.nome);
-  const [descricao, setDescricao] = useState(aoAbrir.descricao ?? '');
-  const [semNome, setSemNome] = useState(false);
+  const { valores, deTexto, conferir } = useCampos({
+    nome: aoAbrir.nome,
+    descricao: aoAbrir.descricao ?? '',
+  });
   const salvar = () => {
-    const dados = { nome: nome.trim(), descricao: descricao.trim() || null };
-    if (dados.nome) aoSalvar(dados, aoAbrir);
-    else setSemNome(true);
+    const dados = { nome: valores.nome.trim(), descricao: valores.descricao.trim() || null };
+    if (conferir({ nome: dados.nome ? undefined : 'Dê um nome à pasta.' }))
+      aoSalvar(dados, aoAbrir);
   };
   return (
     <>
       <CampoDeTexto
         rotulo="Nome"
         placeholder="Santa Ceia"
-        value={nome}
-        onChangeText={(novo) => {
-          setNome(novo);
-          setSemNome(false);
-        }}
+        {...deTexto('nome')}
         maxLength={80}
         autoCapitalize="sentences"
-        erro={semNome ? 'Dê um nome à pasta.' : undefined}
       />
       <CampoDeTexto
         rotulo="Descrição (opcional)"
-        value={descricao}
-        onChangeText={setDescricao}
+        {...deTexto('descricao')}
         multiline
         autoCapitalize="sentences"
       />

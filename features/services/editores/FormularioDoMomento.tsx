@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ItemDoRoteiro } from '@/core/data/services';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
@@ -24,28 +24,27 @@ export function FormularioDoMomento({
   aoSalvar,
   aoTirar,
 }: FormularioDoMomentoProps) {
-  const [titulo, setTitulo] = useState(item?.titulo ?? '');
-  const [responsavel, setResponsavel] = useState(item?.responsavel ?? '');
-  const [duracao, setDuracao] = useState(
-    item?.duracaoSegundos ? duracaoDoMomento(item.duracaoSegundos) : '',
-  );
-  const [erros, setErros] = useState<{ titulo?: string; duracao?: string }>({});
+  const { valores, deTexto, conferir } = useCampos({
+    titulo: item?.titulo ?? '',
+    responsavel: item?.responsavel ?? '',
+    duracao: item?.duracaoSegundos ? duracaoDoMomento(item.duracaoSegundos) : '',
+  });
   const estilos = useEstilosDaGestao();
   const comeco = useComecoDaVista();
   usePassoDaFolha(aoVoltar);
 
   const salvar = () => {
-    const lida = lerDuracao(duracao);
-    const nome = titulo.trim();
-    setErros({
-      titulo: nome ? undefined : 'Dê um nome ao momento.',
+    const lida = lerDuracao(valores.duracao);
+    const titulo = valores.titulo.trim();
+    const certo = conferir({
+      titulo: titulo ? undefined : 'Dê um nome ao momento.',
       duracao: lida === 'invalida' ? 'Use minutos (5) ou minutos:segundos (4:30).' : undefined,
     });
-    if (!nome || lida === 'invalida') return;
+    if (!certo || lida === 'invalida') return;
     aoSalvar({
       id: item?.id ?? novoIdDeMomento(),
-      titulo: nome,
-      responsavel: responsavel.trim() || undefined,
+      titulo,
+      responsavel: valores.responsavel.trim() || undefined,
       duracaoSegundos: lida === 'vazia' ? undefined : lida,
       musicaId: item?.musicaId,
     });
@@ -59,20 +58,14 @@ export function FormularioDoMomento({
       <CampoDeTexto
         rotulo="Momento"
         testID="titulo-do-momento"
-        value={titulo}
-        onChangeText={(texto) => {
-          setTitulo(texto);
-          setErros({ ...erros, titulo: undefined });
-        }}
-        erro={erros.titulo}
+        {...deTexto('titulo')}
         placeholder="Oração de abertura, Palavra, Avisos…"
         maxLength={80}
         autoCapitalize="sentences"
       />
       <CampoDeTexto
         rotulo="Responsável (opcional)"
-        value={responsavel}
-        onChangeText={setResponsavel}
+        {...deTexto('responsavel')}
         placeholder="Quem conduz"
         maxLength={60}
         autoCapitalize="words"
@@ -80,12 +73,7 @@ export function FormularioDoMomento({
       <CampoDeTexto
         rotulo="Duração"
         testID="duracao-do-momento"
-        value={duracao}
-        onChangeText={(texto) => {
-          setDuracao(texto);
-          setErros({ ...erros, duracao: undefined });
-        }}
-        erro={erros.duracao}
+        {...deTexto('duracao')}
         ajuda="Minutos (5) ou minutos:segundos (4:30). Sem duração, a conta usa 5 minutos."
         placeholder="5:00"
         keyboardType="numbers-and-punctuation"

@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
@@ -6,9 +5,9 @@ import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { useMostrar } from '@/design/list/a-vista';
 import { EditorDeMomentos } from '@/features/services/editores/EditorDeMomentos';
 import { LIMITE_DO_NOME, nomeEmUso } from '@/features/services/modelos/modelos-de-roteiro';
 
@@ -29,57 +28,49 @@ export function FormularioDoModelo({
   aoSalvar,
   aoApagar,
 }: FormularioDoModeloProps) {
-  const [nome, setNome] = useState(modelo?.nome ?? '');
-  const [itens, setItens] = useState(modelo?.itens ?? []);
-  const [erros, setErros] = useState<{ nome?: string; itens?: string }>({});
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos({
+    nome: modelo?.nome ?? '',
+    itens: modelo?.itens ?? [],
+  });
   const estilos = useEstilosDaGestao();
   const { ocupado, aviso } = acao;
-  const campoDoNome = useRef<View>(null);
-  const mostrar = useMostrar();
 
   const salvar = () => {
-    const limpo = nome.trim();
-    const novos = {
-      nome: !limpo
+    const nome = valores.nome.trim();
+    const certo = conferir({
+      nome: !nome
         ? 'Dê um nome ao modelo.'
-        : nomeEmUso(limpo, nomesUsados)
+        : nomeEmUso(nome, nomesUsados)
           ? 'Já existe um modelo com esse nome.'
           : undefined,
-      itens: itens.length === 0 ? 'Ponha pelo menos um momento.' : undefined,
-    };
-    setErros(novos);
-    if (!novos.nome && !novos.itens) aoSalvar(limpo, itens);
-    // The button stands below all the moments.
-    else mostrar(campoDoNome.current);
+      itens: valores.itens.length === 0 ? 'Ponha pelo menos um momento.' : undefined,
+    });
+    if (certo) aoSalvar(nome, valores.itens);
   };
 
   return (
     <View style={estilos.folha}>
       {/* What worked is said on the page, once the sheet has closed. */}
       <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
-      <View ref={campoDoNome}>
-        <CampoDeTexto
-          rotulo="Nome do modelo"
-          testID="nome-do-modelo"
-          value={nome}
-          onChangeText={(texto) => {
-            setNome(texto);
-            setErros({ ...erros, nome: undefined });
-          }}
-          erro={erros.nome}
-          placeholder="Culto de domingo, Santa Ceia…"
-          maxLength={LIMITE_DO_NOME}
-          autoCapitalize="sentences"
-        />
-      </View>
+      <CampoDeTexto
+        rotulo="Nome do modelo"
+        testID="nome-do-modelo"
+        {...deTexto('nome')}
+        placeholder="Culto de domingo, Santa Ceia…"
+        maxLength={LIMITE_DO_NOME}
+        autoCapitalize="sentences"
+      />
       <EditorDeMomentos
-        itens={itens}
-        aoMudar={(novos) => {
-          setItens(novos);
-          setErros({ ...erros, itens: undefined });
-        }}
+        itens={valores.itens}
+        aoMudar={(itens) => mudar({ itens })}
         ocupado={ocupado}
-        topo={erros.itens ? <TextoDeErro texto={erros.itens} /> : null}
+        topo={
+          erros.itens ? (
+            <View ref={lugar('itens')}>
+              <TextoDeErro texto={erros.itens} />
+            </View>
+          ) : null
+        }
         rodape={
           <>
             <BotaoLargo testID="salvar-modelo" disabled={ocupado} onPress={salvar}>
