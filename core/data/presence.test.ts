@@ -93,3 +93,27 @@ test.each([
   const agora = Date.parse('2027-03-07T00:00:00-03:00') + (horas * 60 + minutos) * 60_000;
   expect(checkinEncerrado(estado, agora)).toBe(encerrado);
 });
+
+test.each([
+  ['10:00', 'primeiro', ['POST']],
+  ['10:01', 'primeiro', ['GET', 'POST']],
+  ['10:01', 'segundo', ['GET']],
+])('a press at %s, with the check-in of the %s service open: %j', async (hora, id, metodos) => {
+  jest.spyOn(Date, 'now').mockReturnValue(Date.parse(`2027-03-07T${hora}:00-03:00`));
+  const culto = { id: 'primeiro', nome: 'Culto das 9h', dia: '2027-03-07' };
+  const naTela = { culto, aberta: true, fechaAs: '10:00', registrada: false, ministerios: [] };
+  const cache = createDataCache();
+  cache.setQueryData(checkinKeys.servicePresence(scope), naTela);
+  const agora = () => ({ ...estado(false), culto: { ...culto, id } });
+  const { api, enviados } = servidorDeTeste({
+    'GET /api/minha-presenca': agora,
+    'POST /api/minha-presenca': agora,
+  });
+  const envio = submitServicePresence({ client: api, cache, scope });
+  if (metodos.includes('POST')) await envio;
+  else await expect(envio).rejects.toThrow('O check-in daquele culto já terminou.');
+  jest.restoreAllMocks();
+  expect(enviados()).toEqual(metodos.map((metodo) => `${metodo} /api/minha-presenca`));
+  expect(cache.getQueryData(checkinKeys.servicePresence(scope))).toMatchObject({ culto: { id } });
+  cache.clear();
+});

@@ -177,13 +177,29 @@ async function recuperarPresenca(envio: Envio, falha: unknown): Promise<ServiceP
   return { kind: 'recovered', estado };
 }
 
+/**
+ * The church records a presence at whichever service has its check-in open. Once that of the service
+ * on the screen is over, this may be another one, at which the member perhaps isn't.
+ */
+async function conferirCulto(envio: Envio): Promise<void> {
+  const { client, cache, scope } = envio;
+  const naTela = cache.getQueryData<PresencaDoMembro>(checkinKeys.servicePresence(scope));
+  if (!naTela || !checkinEncerrado(naTela)) return;
+  const estado = await readServicePresence(client);
+  exigirAtiva(envio);
+  if (estado.culto?.id === naTela.culto?.id) return;
+  await publicar(envio, estado);
+  const oOutro = estado.aberta ? ' Confira o culto que está aberto agora e registre de novo.' : '';
+  throw new ApiError(409, `O check-in daquele culto já terminou.${oOutro}`);
+}
+
 async function enviarPresenca(envio: Envio): Promise<PresencaDoMembro> {
   const reply = await envio.client.post('/api/minha-presenca');
   exigirAtiva(envio);
   return lerPresenca(reply, 'Não foi possível confirmar a presença.');
 }
 
-/** Records the member's presence at the service. Sent once, whatever happens. */
+/** Records the member's presence at the service on the screen. Sent once, whatever happens. */
 export async function submitServicePresence({
   isActive = () => true,
   previouslyRegistered = false,
@@ -195,6 +211,7 @@ export async function submitServicePresence({
 }): Promise<ServicePresenceOutcome> {
   const envio = { ...resto, isActive };
   exigirAtiva(envio);
+  await conferirCulto(envio);
   let estado: PresencaDoMembro;
   try {
     estado = await enviarPresenca(envio);
