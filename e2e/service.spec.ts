@@ -103,6 +103,39 @@ test('a leader chooses songs: church and band have what the screen says after ea
   }
 });
 
+test('a key that changes while the band’s live line is being made shows once the line stands', async ({
+  page,
+  igreja,
+}) => {
+  const { escalas } = igreja.church;
+  const aoVivo = '**/api/ministerios/*/stream';
+  const mudarTom = (tom: string) => {
+    const musicas = escalas.get(DOMINGO)?.musicas ?? [];
+    escalas.change(DOMINGO, { musicas: musicas.map((musica) => ({ ...musica, tom })) });
+  };
+  const ponte = page.getByTestId('musica-do-culto-2');
+  for (const [tom, cair] of [
+    ['Bb', () => abrirPelaCasa(page, 'ana').then(() => aba(page, /^Músicas, 5/).click())],
+    ['F#', () => igreja.streams.close()],
+  ] as const) {
+    let ligar = () => {};
+    const semLinha = new Promise<void>((pronto) => {
+      ligar = pronto;
+    });
+    await page.route(aoVivo, (route) => semLinha.then(() => route.continue()));
+    const tentativa = page.waitForRequest(aoVivo);
+    await cair();
+    await tentativa;
+    await expect(ponte).toBeVisible();
+    // The reads that go with the attempt come to an end.
+    await page.waitForLoadState('networkidle');
+    mudarTom(tom);
+    ligar();
+    await expect(ponte).toHaveAccessibleName(new RegExp(`^Música 2: Ponte.* tom ${tom}$`));
+    await page.unroute(aoVivo);
+  }
+});
+
 test('a save that fails keeps the work in its sheet, and none is done twice', async ({
   page,
   igreja,

@@ -75,7 +75,13 @@ export type ApiClient = {
   patchPath(path: string, body?: unknown, options?: CallOptions): Promise<unknown>;
   putPath(path: string, body?: unknown, options?: CallOptions): Promise<unknown>;
   /** Follows a server-sent-event stream; completes when the stream ends. */
-  assinarStream(path: string, onEvent: StreamEventCallback, signal?: AbortSignal): Promise<void>;
+  assinarStream(
+    path: string,
+    onEvent: StreamEventCallback,
+    signal?: AbortSignal,
+    /** The server has taken the line. */
+    onOpen?: () => void,
+  ): Promise<void>;
   getMeRaw(options?: CallOptions): Promise<unknown>;
   getMe(fallbackEmail?: string, options?: CallOptions): Promise<User>;
 };
@@ -247,10 +253,10 @@ export function createApiClient(options: ApiClientOptions = {}): ApiClient {
     removePath: remove,
     patchPath: patch,
     putPath: put,
-    assinarStream: async (path, onEvent, signal) => {
+    assinarStream: async (path, onEvent, signal, onOpen) => {
       const token = mayCarryToken(path) ? await getToken() : null;
       const headers = token === null ? undefined : { Authorization: `Bearer ${token}` };
-      await assinarStreamInternal(fetchImpl, resolveUrl(path), headers, onEvent, signal);
+      await assinarStreamInternal(fetchImpl, resolveUrl(path), headers, onEvent, signal, onOpen);
     },
     getMeRaw,
     getMe: async (fallbackEmail, init) => meDtoToUser(await getMeRaw(init), fallbackEmail),

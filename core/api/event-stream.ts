@@ -33,13 +33,17 @@ function cutFrames(buffer: string, final: boolean, onEvent: StreamEventCallback)
   return unfinished + held;
 }
 
-/** Follows one stream until the server ends it. Nothing is repeated and nothing is reconnected. */
+/**
+ * Follows one stream until the server ends it. Nothing is repeated and nothing is reconnected.
+ * `onOpen`: the server has taken the line, and sends on it whatever happens from now on.
+ */
 export async function assinarStreamInternal(
   transport: HttpTransport,
   url: string,
   headers: HeaderRecord | undefined,
   onEvent: StreamEventCallback,
   signal?: AbortSignal,
+  onOpen?: () => void,
 ): Promise<void> {
   const reply = await transport(url, {
     method: 'GET',
@@ -63,6 +67,7 @@ export async function assinarStreamInternal(
     reader.cancel().catch(() => {});
   };
   try {
+    onOpen?.();
     for (;;) {
       if (hasHeartbeats) timer = setTimeout(giveUp, SILENCE_LIMIT_MS);
       const { done, value } = await reader.read();

@@ -6,7 +6,7 @@ import {
 } from '@/core/api/ministry-stream';
 
 type Connection = Parameters<ApiClient['assinarStream']>;
-type Turn = (send: (data: unknown) => void) => void | Promise<void>;
+type Turn = (send: (data: unknown) => void, accept: () => void) => void | Promise<void>;
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -17,11 +17,14 @@ async function follow(turns: Turn[], options: MinistryStreamAdapterOptions = {})
   const log: unknown[] = [];
   const paths: string[] = [];
   const api = {
-    async assinarStream(path: Connection[0], onEvent: Connection[1]) {
+    async assinarStream(...[path, onEvent, , onOpen]: Connection) {
       const turn = turns[paths.length];
       paths.push(path);
       if (turn === undefined) return owner.abort();
-      await turn((data) => onEvent('message', JSON.stringify(data)));
+      await turn(
+        (data) => onEvent('message', JSON.stringify(data)),
+        () => onOpen?.(),
+      );
     },
   };
   const adapter = createMinistryScheduleStreamAdapter({
@@ -66,6 +69,22 @@ test('waits longer after each fruitless connection, and tells that events may be
     ...['reconectado', 'stopped'],
   ]);
   expect(paths[0]).toBe('/api/ministerios/a%2Fb/stream');
+});
+
+test('what happened while a line was being made is asked for once it stands, the first one too', async () => {
+  const { log } = await follow([
+    (send, accept) => {
+      accept();
+      send({ tipo: 'culto' });
+    },
+    lost,
+    (_send, accept) => accept(),
+  ]);
+  expect(log.filter((entry) => typeof entry === 'string')).toEqual([
+    ...['reconectado', 'culto'],
+    // Before the second line, which never stood; before the third and once it did; before the last.
+    ...['reconectado', 'reconectado', 'reconectado', 'reconectado', 'stopped'],
+  ]);
 });
 
 test('429 slows down from the same count; an event starts it anew, nonsense does not', async () => {

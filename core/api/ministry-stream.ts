@@ -4,7 +4,11 @@ import { segmento } from '@/core/api/path';
 import { parseMinistryStreamPayload } from '@/core/api/stream-payload';
 import { untilAborted } from '@/core/api/until-aborted';
 
-/** The type of the event that tells a stream's owner that others may have been missed. */
+/**
+ * The type of the event that tells a stream's owner that others may have been missed. It comes before
+ * each new connection, and again once the church has taken the line, the first one too: what changed
+ * in between was told to nobody.
+ */
 export const MINISTRY_STREAM_RECONNECTED = 'reconectado';
 
 export const MINISTRY_STREAM_LIVE_TYPES = [
@@ -145,16 +149,20 @@ export function createMinistryScheduleStreamAdapter(
       emitEvent(event);
     };
 
+    const mayHaveMissed = () => {
+      if (!signal.aborted) emitEvent({ tipo: MINISTRY_STREAM_RECONNECTED });
+    };
+
     while (!signal.aborted) {
       fruitless += 1;
       let failure: unknown;
       try {
         if (reconnecting) {
           schedulesChanged.request();
-          emitEvent({ tipo: MINISTRY_STREAM_RECONNECTED });
+          mayHaveMissed();
         }
         onStatusChange?.('connected');
-        await untilAborted(api.assinarStream(path, receive, signal), signal);
+        await untilAborted(api.assinarStream(path, receive, signal, mayHaveMissed), signal);
       } catch (error) {
         failure = error;
       }

@@ -143,15 +143,18 @@ export function createMobileApi(options: MobileApiOptions): MobileApi {
     maxRetries: 1,
   });
 
-  const assinarStream: ApiClient['assinarStream'] = async (path, onEvent, callerSignal) => {
+  const assinarStream: ApiClient['assinarStream'] = async (path, onEvent, callerSignal, onOpen) => {
     checkAborted(lifetime.signal);
     checkAborted(callerSignal);
     const { signal, abort, release } = anyOf(lifetime.signal, callerSignal);
     const deliver = (event: string, data: string) => {
       if (!signal.aborted) onEvent(event, data);
     };
+    const opened = () => {
+      if (!signal.aborted) onOpen?.();
+    };
     try {
-      await untilAborted(client.assinarStream(path, deliver, signal), signal);
+      await untilAborted(client.assinarStream(path, deliver, signal, opened), signal);
     } catch (error) {
       // The phone reports the abort of a stream as any other failure.
       if (signal.aborted) throw abortReason(signal);

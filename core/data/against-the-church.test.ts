@@ -236,11 +236,7 @@ test('a message reaches an open ministry at once, and its deletion too', async (
     notifyTables: () => {},
     emitEvent: (evento) => eventos.push(evento),
   });
-  // Nothing tells when the line is open: somebody knocks until there is an answer.
-  await ate(() => {
-    igreja.church.publish(LOUVOR, { tipo: 'oracao' });
-    return eventos.length > 0;
-  });
+  await ate(() => eventos.length > 0);
 
   const canal = `escala:${ESCALA}`;
   const antes = await fetchNaoLidas(ana.client);

@@ -1,5 +1,5 @@
 import { MINISTRY_STREAM_RECONNECTED, type MinistryStreamEvent } from '@/core/api/ministry-stream';
-import type { DataCache } from '@/core/data/data-cache';
+import { type DataCache, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
 
@@ -51,14 +51,14 @@ export function aplicarEventoNoCache(
 ): void {
   const { tipo, escala_id: escalaId } = evento;
   if (tipo === 'culto' && typeof escalaId === 'string' && escalaId) {
-    cache.invalidateQueries({ queryKey: louvorKeys.culto(scope, ministryId, escalaId) });
+    readOnceMore(cache, louvorKeys.culto(scope, ministryId, escalaId));
   }
   // Songs and keys may have changed while nobody could tell this phone.
   if (tipo === MINISTRY_STREAM_RECONNECTED) {
-    cache.invalidateQueries({ queryKey: louvorKeys.cultos(scope, ministryId) });
+    readOnceMore(cache, louvorKeys.cultos(scope, ministryId));
   }
   if (DA_CONVERSA.includes(tipo)) {
-    cache.invalidateQueries({ queryKey: louvorKeys.canais(scope, ministryId) });
-    cache.invalidateQueries({ queryKey: louvorKeys.naoLidas(scope) });
+    readOnceMore(cache, louvorKeys.canais(scope, ministryId));
+    readOnceMore(cache, louvorKeys.naoLidas(scope));
   }
 }

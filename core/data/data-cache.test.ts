@@ -7,6 +7,7 @@ import {
   KEPT_FRESH,
   type QueryOptions,
   readNow,
+  readOnceMore,
   refreshMemberQuery,
 } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -51,6 +52,26 @@ test('a refresh does not take the first read, still under way, for the new one',
   leituras[1]?.responder('depois da mudança');
   await refresh;
   expect(mostra()).toBe('depois da mudança');
+});
+
+test('a change that no version tells of is read behind the first read, and in place of a later one', async () => {
+  const { leituras, mostra, fechar } = tela();
+  const mostrados: unknown[] = [];
+  readOnceMore(cache, chave);
+  for (const texto of ['antes da mudança', 'depois']) {
+    leituras.at(-1)?.responder(texto);
+    await assentar();
+    mostrados.push(mostra());
+  }
+  expect([leituras.length, ...mostrados]).toEqual([2, 'antes da mudança', 'depois']);
+
+  cache.invalidateQueries({ queryKey: chave });
+  readOnceMore(cache, memberKeys.scope(scope));
+  leituras[2]?.responder('antes da outra');
+  leituras[3]?.responder('depois da outra');
+  await assentar();
+  expect(mostra()).toBe('depois da outra');
+  fechar();
 });
 
 test('a refresh fails while the screen is left with the old data', async () => {

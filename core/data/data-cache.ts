@@ -133,6 +133,23 @@ export async function refreshMemberQueries(
   await Promise.allSettled(keys.map((key) => refreshMemberQuery(cache, key, isCurrent)));
 }
 
+/**
+ * Reads again what stands below a key, for a change that no table version tells of. A first read that
+ * is under way may have begun before it, but a screen is waiting: it is let through, and followed by
+ * another one.
+ */
+export function readOnceMore(cache: DataCache, below: readonly unknown[]): void {
+  for (const query of cache.getQueryCache().findAll({ queryKey: below })) {
+    const filter = { queryKey: query.queryKey, exact: true };
+    const isFirst = query.state.data === undefined && query.state.fetchStatus !== 'idle';
+    const read = cache.invalidateQueries(filter);
+    if (!isFirst) continue;
+    read.then(() => {
+      if (query.state.data !== undefined) cache.invalidateQueries(filter);
+    });
+  }
+}
+
 /** Good for a limited time only: whichever screen shows it next looks at its age by itself. */
 const growsOld = (query: Query) =>
   query.observers.some(({ options }) => Number.isFinite(options.staleTime));

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { MINISTRY_STREAM_RECONNECTED } from '@/core/api/ministry-stream';
+import { readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { type ResumoDaEscala, resumosDasEscalasOptions } from '@/core/data/services';
 import { useMinistryShell } from '@/features/ministry-shell/context';
@@ -33,7 +34,7 @@ export function useResumosDasEscalas(
     if (!ligado || !cache || !scope) return;
     return subscription?.subscribeLiveEvents(({ tipo }) => {
       if (!MUDAM_RESUMOS.includes(tipo)) return;
-      cache.invalidateQueries({ queryKey: louvorKeys.resumos(scope, ministryId) });
+      readOnceMore(cache, louvorKeys.resumos(scope, ministryId));
     });
   }, [ligado, cache, scope, subscription, ministryId]);
 
