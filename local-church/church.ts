@@ -11,12 +11,19 @@ import { CATALOGO } from '@/local-church/seed/catalogo';
 import { seedContas } from '@/local-church/seed/contas';
 import { seedLeituras, seedMensagens } from '@/local-church/seed/conversas';
 import {
+  seedCelulas,
+  seedPedidosDeOracao,
+  seedTestemunhos,
+  seedVersiculos,
+} from '@/local-church/seed/convivencia';
+import {
   seedIndisponibilidades,
   seedPedidosDeDisponibilidade,
   seedRespostasDeDisponibilidade,
 } from '@/local-church/seed/disponibilidade';
 import { seedFuncoes, seedPedidosParaServir } from '@/local-church/seed/equipes';
 import { seedEscalas, seedModelosDeRoteiro } from '@/local-church/seed/escalas';
+import { seedEstudos, seedProgressos } from '@/local-church/seed/estudos';
 import {
   fecharMesPassado,
   seedAcoes,
@@ -138,6 +145,15 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     pedidosParaServir: table(seedPedidosParaServir(hoje), 'voluntarias_interesse'),
     avisos: table(seedAvisos(hoje), 'avisos'),
     banners: table(seedBanners(hoje), 'ministerio_banners'),
+    estudos: table(seedEstudos(hoje), 'estudos'),
+    progressos: table(seedProgressos(), 'progressos_estudo'),
+    versiculos: table(seedVersiculos(hoje)),
+    celulas: table(seedCelulas()),
+    pedidosDeOracao: table(seedPedidosDeOracao(hoje), {}, (antes, depois) => {
+      const ministerio = (depois ?? antes)?.ministerio_id;
+      if (ministerio) live.publish(ministerio, { tipo: 'oracao' });
+    }),
+    testemunhos: table(seedTestemunhos(hoje)),
     jornadas: table(seedJornadas(), {
       trilhas_jornada: ({ trilha_nome, etapas }) => [trilha_nome, etapas.map(({ nome }) => nome)],
       progressos_jornada: ({ etapas }) => etapas.every(({ concluida }) => concluida),

@@ -10,6 +10,12 @@ const LIDERANCA = ['marta', 'davi'];
 const EQUIPE = [...LIDERANCA, 'ana'];
 /** Kézia teaches the children; Débora was let into the module. */
 const KIDS = ['marta', 'kezia', 'debora'];
+/** Lists of the whole church are for everyone who leads somewhere. */
+const LIDERAM = [...LIDERANCA, 'kezia'];
+
+const ESTUDO = '/api/estudos/estudo-amizade';
+const JOVENS = { ministerio_id: 'min-jovens' };
+const VERSICULO = { referencia: 'Rute 1:16', texto: 'Aonde você for, eu vou.', data: HOJE };
 
 type Linha = [pedido: string, quem: string[], corpo?: object];
 
@@ -27,6 +33,27 @@ test.each<Linha>([
   [`PUT ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA, { nome: 'Contrabaixo', emoji: null }],
   [`DELETE ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA],
   ['DELETE /api/voluntarias-interesse/min-louvor-pedido-sara', LIDERANCA],
+
+  ['GET /api/estudos', ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara']],
+  [`PUT ${ESTUDO}/meu-progresso`, EQUIPE, { licao_id: 'estudo-amizade-4', concluida: true }],
+  ['POST /api/estudos', LIDERANCA, { ...JOVENS, titulo: 'Jonas', ano: 2026, capa: null }],
+  [`POST ${ESTUDO}/set-atual`, LIDERANCA],
+  [`PATCH ${ESTUDO}`, LIDERANCA, { atual: false }],
+  [`DELETE ${ESTUDO}`, LIDERANCA],
+  ['GET /api/ministerio-banners', LIDERAM],
+  ['PATCH /api/ministerio-banners/banner-jovens', LIDERANCA, { ordem: 0 }],
+  ['DELETE /api/ministerio-banners/banner-jovens', LIDERANCA],
+  ['GET /api/versiculos-dia', LIDERAM],
+  ['POST /api/versiculos-dia', LIDERANCA, { ...JOVENS, ...VERSICULO }],
+  ['DELETE /api/versiculos-dia/versiculo-ontem', LIDERANCA],
+  ['GET /api/celulas', LIDERAM],
+  ['PATCH /api/celulas/celula-vila', LIDERANCA, { hora: '21:00' }],
+  ['DELETE /api/celulas/celula-vila', LIDERANCA],
+  ['GET /api/pedidos-oracao', LIDERAM],
+  ['PATCH /api/pedidos-oracao/pedido-prova', LIDERANCA, { destaque: true }],
+  ['DELETE /api/pedidos-oracao/pedido-prova', LIDERANCA],
+  ['GET /api/testemunhos', LIDERAM],
+  ['DELETE /api/testemunhos/testemunho-paz', LIDERANCA],
 
   ['GET /api/criancas', KIDS],
   ['POST /api/criancas', KIDS, { nome: 'Íris', data_nascimento: '2023-01-05' }],

@@ -261,6 +261,28 @@ export const seedBanners = (hoje: string): Banner[] => [
     ordem: 3,
     ativo_ate: null,
   },
+  {
+    id: 'banner-talentos',
+    ministerio_id: 'min-jovens',
+    imagem: caminhoDaImagem('vigilia'),
+    titulo: 'Noite de talentos',
+    etiqueta: 'Inscreva-se',
+    subtitulo: 'Música, poesia e o que mais você souber fazer',
+    link: 'https://talentos.orvu.example/inscricao',
+    ordem: 4,
+    ativo_ate: somarDias(hoje, -2),
+  },
+  {
+    id: 'banner-sem-titulo',
+    ministerio_id: 'min-jovens',
+    imagem: caminhoDaImagem('retiro'),
+    titulo: null,
+    etiqueta: null,
+    subtitulo: null,
+    link: null,
+    ordem: 7,
+    ativo_ate: somarDias(hoje, -30),
+  },
 ];
 
 export const seedJornadas = (): Jornada[] => [
