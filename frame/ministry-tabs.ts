@@ -3,6 +3,7 @@ import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoSc
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
 import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { ministryTab as ferramentas } from '@/features/music-tools/MinistryFerramentasScreen';
 import { ministryTab as repertorio } from '@/features/repertoire/lista/MinistryRepertorioScreen';
 
 const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
@@ -17,7 +18,7 @@ export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   escala,
   repertorio,
   emPreparo('conversa'),
-  emPreparo('ferramentas'),
+  ferramentas,
   emPreparo('time'),
   emPreparo('avisos'),
   emPreparo('encontros'),

@@ -6,7 +6,7 @@ import { ChevronLeft } from '@/design/icons';
 import { useCores } from '@/design/theme';
 
 type LinkDeVoltarProps = {
-  /** Names the place that the member came from. */
+  /** Names the place that the member came from; "Voltar" where that differs. */
   rotulo?: string;
   /** Where it leads when there is no screen to go back to. */
   destino?: typeof ROTA_DOS_MINISTERIOS | typeof ROTA_DO_PERFIL;
@@ -24,7 +24,7 @@ export function LinkDeVoltar({
     <Pressable
       role="button"
       testID={testID}
-      aria-label={`Voltar para ${rotulo}`}
+      aria-label={rotulo === 'Voltar' ? rotulo : `Voltar para ${rotulo}`}
       onPress={() => voltar(destino)}
       style={({ pressed }) => [estilos.linkDeVoltar, pressed && { opacity: 0.75 }]}
     >

@@ -1,0 +1,22 @@
+import { StyleSheet, View } from 'react-native';
+import type { MinistryTabEntry } from '@/features/ministry-shell/context';
+import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { CartaoDoMetronomo } from '@/features/music-tools/metronomo/CartaoDoMetronomo';
+
+/** What a musician needs for a rehearsal, on one page. */
+function MinistryFerramentasScreen() {
+  return (
+    <View style={estilos.pagina}>
+      <CartaoDoMetronomo />
+    </View>
+  );
+}
+
+export const ministryTab: MinistryTabEntry = {
+  id: 'ferramentas',
+  label: MINISTRY_TAB_LABELS.ferramentas,
+  ready: true,
+  Screen: MinistryFerramentasScreen,
+};
+
+const estilos = StyleSheet.create({ pagina: { gap: 12 } });
