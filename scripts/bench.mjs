@@ -61,3 +61,6 @@ await require('./bench/ministry.ts').ministry(files, executablePath);
 await require('./bench/schedules.ts').manySchedules(files, executablePath);
 await require('./bench/repertoire.ts').repertoire(files, executablePath);
 await require('./bench/service.ts').service(files, executablePath);
+
+console.log('\nLeft alone with a screen open');
+await require('./bench/at-rest.ts').atRest(files, executablePath);

@@ -1,13 +1,15 @@
 import type { CDPSession, Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
 import { line, memberAt, scrollBy } from './member';
-import { framesDuring, reportFrames } from './scroll';
+import { framesDuring, gapsDuring, reportFrames } from './scroll';
 
 const SIZES = [20, 400];
 const PEOPLE = 12;
 const DAY_MS = 86_400_000;
 /** After it nothing more comes of what was done. */
 const SETTLED_MS = 1000;
+/** What holds one row of a long list. */
+const ROW = '[style^="top:"]';
 
 /** Leaves the ministry that many schedules, half of them past, one a day. */
 function fill({ church }: RunningChurch, schedules: number) {
@@ -79,7 +81,13 @@ async function measure(files: string, schedules: number, executablePath?: string
   times.set('opened for the first time', await cost(() => tab.click()));
   await away.click();
   await page.waitForTimeout(SETTLED_MS);
+  let received = 0;
+  await devTools.send('Network.enable');
+  devTools.on('Network.loadingFinished', ({ encodedDataLength }) => {
+    received += encodedDataLength;
+  });
   times.set('opened again', await cost(() => tab.click()));
+  const bytes = received;
   times.set('as a list', await cost(() => mode('Lista')));
   times.set('as a calendar', await cost(() => mode('Calendário')));
   times.set('by day', await cost(() => mode('Linha do tempo')));
@@ -89,11 +97,15 @@ async function measure(files: string, schedules: number, executablePath?: string
   times.set('a filter ticked', await cost(() => page.getByRole('checkbox').nth(3).click()));
   times.set('filters applied', await cost(() => button(/^Aplicar/).click()));
 
-  const way = schedules > 100 ? [9000] : [1500, -1500, 1500, -1500, 1500, -1500];
-  const frames = await framesDuring(browser, () => scrollBy(devTools, way, 1500));
+  // The short list, as a measure for the long one, up and down below what stands above it.
+  const way = schedules > 100 ? [9000] : [2500, -1300, 1300, -1300, 1300, -1300];
+  const scroll = () => scrollBy(devTools, way, 1500);
+  const frames = await framesDuring(browser, scroll);
+  // Looking at each frame costs time itself, so it has a stretch of its own.
+  const gaps = await gapsDuring(page, { row: ROW, y: 422 }, scroll);
   await browser.close();
   await church.stop();
-  return { times, frames };
+  return { times, bytes, frames, gaps };
 }
 
 /** What a ministry's schedules cost on a cheap phone when there are many, beside a few. */
@@ -104,7 +116,9 @@ export async function manySchedules(files: string, executablePath?: string) {
   for (const name of results[0]?.times.keys() ?? []) {
     line(`  ${name}`, ...results.map(({ times }) => `${times.get(name)?.toFixed(0)} ms`));
   }
+  line('  read to open again', ...results.map(({ bytes }) => `${(bytes / 1e3).toFixed(0)} kB`));
   reportFrames(results.map(({ frames }) => frames));
+  line('  ahead of the schedules', ...results.map(({ gaps }) => gaps));
 }
 
 if (require.main === module) manySchedules(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

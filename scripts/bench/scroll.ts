@@ -13,15 +13,14 @@ const SPEED = 1500;
 
 /** The browser's own account of its frames while something runs. */
 export async function framesDuring(browser: Browser, work: () => Promise<unknown>) {
-  const frames = { shown: 0, dropped: 0, late: 0 };
+  const frames = { shown: 0, dropped: 0 };
   const devTools = await browser.newBrowserCDPSession();
   devTools.on('Tracing.dataCollected', ({ value }) => {
     for (const { name, args } of value) {
       if (name === 'DrawFrame') frames.shown++;
-      if (name !== 'DroppedFrame') continue;
-      // "Partial" ones scrolled in time; what the app had to draw on them came in a later one.
-      if (JSON.stringify(args).includes('"hasPartialUpdate":true')) frames.late++;
-      else frames.dropped++;
+      // "Partial" ones scrolled in time: a row far outside the picture came one picture later.
+      const partial = JSON.stringify(args).includes('"hasPartialUpdate":true');
+      if (name === 'DroppedFrame' && !partial) frames.dropped++;
     }
   });
   await devTools.send('Tracing.start', {
@@ -62,7 +61,6 @@ export async function gapsDuring(
 export function reportFrames(all: Awaited<ReturnType<typeof framesDuring>>[]) {
   line('  scrolling: frames shown', ...all.map(({ shown }) => shown));
   line('  dropped', ...all.map(({ dropped }) => dropped));
-  line('  with something drawn late', ...all.map(({ late }) => late));
 }
 
 /**
