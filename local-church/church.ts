@@ -188,6 +188,8 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       anunciarEscala,
     ),
     substituicoes: table(historico.substituicoes),
+    /** For whoever takes the deletion back. */
+    escalasApagadas: table<Escala>([]),
     indisponibilidades: table(seedIndisponibilidades(hoje), 'indisponibilidades'),
     pedidosDeDisponibilidade: table(seedPedidosDeDisponibilidade(hoje), 'pedidos_disponibilidade'),
     respostasDeDisponibilidade: table(

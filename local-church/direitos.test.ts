@@ -17,6 +17,18 @@ const ESTUDO = '/api/estudos/estudo-amizade';
 const JOVENS = { ministerio_id: 'min-jovens' };
 const VERSICULO = { referencia: 'Rute 1:16', texto: 'Aonde você for, eu vou.', data: HOJE };
 
+const CULTO = `${LOUVOR}/escalas/culto/oracao-2026-04-08`;
+const ESCALA = `${LOUVOR}/escalas/louvor-2026-03-15`;
+const VOCAL = { funcao: 'Vocal', pessoa_id: 'pessoa-lia' };
+const POSTO = { funcao: 'Vocal', quantidade: 3 };
+const DADOS = {
+  nome: null,
+  status: 'rascunho',
+  pedir_confirmacao: true,
+  observacoes: '',
+  itens: [VOCAL],
+};
+
 type Linha = [pedido: string, quem: string[], corpo?: object];
 
 test.each<Linha>([
@@ -33,6 +45,19 @@ test.each<Linha>([
   [`PUT ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA, { nome: 'Contrabaixo', emoji: null }],
   [`DELETE ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA],
   ['DELETE /api/voluntarias-interesse/min-louvor-pedido-sara', LIDERANCA],
+
+  [`GET ${LOUVOR}/escalas/mes?mes=2026-03`, LIDERANCA],
+  [`PUT ${CULTO}/posto`, LIDERANCA, { ...VOCAL, substituir: null }],
+  [`DELETE ${CULTO}/posto?funcao=Vocal&pessoa_id=pessoa-ana`, LIDERANCA],
+  [`PUT ${CULTO}/postos`, LIDERANCA, { ...POSTO, mesmo_dia_no_mes: false }],
+  [`PUT ${CULTO}/restaurar`, LIDERANCA, { existia: false, status: null, postos: [], itens: [] }],
+  [`POST ${LOUVOR}/escalas/publicar-mes`, LIDERANCA, { mes: '2026-03' }],
+  [`POST ${LOUVOR}/escalas/automatica`, LIDERANCA, { mes: '2026-03', dividir_por_igual: true }],
+  [`POST ${ESCALA}/publicar`, LIDERANCA],
+  [`GET ${ESCALA}/completa`, LIDERANCA],
+  [`POST ${LOUVOR}/escalas`, LIDERANCA, { ...DADOS, evento_id: 'oracao-2026-04-08' }],
+  [`PUT ${ESCALA}`, LIDERANCA, DADOS],
+  [`DELETE ${ESCALA}`, LIDERANCA],
 
   ['GET /api/estudos', ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara']],
   [`PUT ${ESTUDO}/meu-progresso`, EQUIPE, { licao_id: 'estudo-amizade-4', concluida: true }],

@@ -42,6 +42,29 @@ export function tirarDasEscalas(church: Church, pessoaId: string, de: string, at
   return [...dias].sort();
 }
 
+/** Why somebody cannot serve at a service, person by person; null: nothing is known against it. */
+export function impedimentoNo(
+  church: Church,
+  ministerioId: string,
+  evento: Evento,
+): (pessoaId: string) => string | null {
+  const pedido = pedidoDoMes(church, ministerioId, evento.data.slice(0, 7));
+  const serveEm = new Map<string, string>();
+  for (const { ministerio_id, quando, itens } of church.escalas.rows()) {
+    if (quando.evento_id !== evento.id || ministerio_id === ministerioId) continue;
+    for (const { pessoa_id } of itens) serveEm.set(pessoa_id, ministerio_id);
+  }
+  return (pessoaId) => {
+    const ausencia = motivoDaAusencia(church, pessoaId, evento.data);
+    if (ausencia) return ausencia;
+    if (pedido && respostaDoCulto(church, pedido, pessoaId, evento.id)?.pode === false) {
+      return 'Respondeu que não pode';
+    }
+    const outro = church.ministerios.get(serveEm.get(pessoaId) ?? '');
+    return outro ? `Já serve em ${outro.nome}` : null;
+  };
+}
+
 /** The services of the church's agenda in a month, in their order. */
 export const cultosDoMes = (church: Church, mes: string): Evento[] =>
   church.eventos

@@ -1,5 +1,6 @@
 import type { Church } from '@/local-church/church';
 import { por } from '@/local-church/ordem';
+import type { Evento } from '@/local-church/registros/agenda';
 import type { Escala, Lugar, Posto } from '@/local-church/registros/escalas';
 
 export type HorarioDaEscala = {
@@ -36,6 +37,12 @@ export function horarioDa(church: Church, escala: Escala): HorarioDaEscala {
   };
 }
 
+/** Whether a service is over. */
+export function passou(church: Church, { data, hora_fim }: Evento): boolean {
+  const { dia, hora } = church.agora();
+  return `${data} ${hora_fim ?? '23:59'}` < `${dia} ${hora}`;
+}
+
 /** A ministry has one schedule for a service of the church. */
 export const escalaDoCulto = (
   church: Church,
@@ -53,19 +60,37 @@ export const lugaresDe = (escala: Escala, pessoaId: string): Lugar[] =>
 export const respostaDe = (escala: Escala, lugar: Lugar): boolean | null =>
   escala.pedir_confirmacao ? lugar.confirmada : true;
 
-/** The published schedules of a ministry, from a day on, in the order in which they come. */
-export function escalasPublicadas(church: Church, ministerioId: string, de = '') {
-  return church.escalas
+/** Those schedules of a ministry, in the order in which they come. */
+export const escalasEmOrdem = (
+  church: Church,
+  ministerioId: string,
+  quais: (escala: Escala) => boolean,
+) =>
+  church.escalas
     .rows()
-    .filter((escala) => escala.ministerio_id === ministerioId && escala.status === 'publicada')
+    .filter((escala) => escala.ministerio_id === ministerioId && quais(escala))
     .map((escala) => ({ escala, horario: horarioDa(church, escala) }))
-    .filter(({ horario }) => horario.data >= de)
     .sort(por(({ horario }) => `${horario.data} ${horario.hora_inicio ?? ''}`));
-}
+
+export const publicada = ({ status }: Escala) => status === 'publicada';
+
+/** What the team sees, from a day on. */
+export const escalasPublicadas = (church: Church, ministerioId: string, de = '') =>
+  escalasEmOrdem(church, ministerioId, publicada).filter(({ horario }) => horario.data >= de);
 
 /** Two spellings of one role. */
 export const mesmaFuncao = (a: string, b: string) =>
   a.trim().toLowerCase() === b.trim().toLowerCase();
+
+export const quantosEm = (itens: Lugar[], funcao: string) =>
+  itens.filter((lugar) => mesmaFuncao(lugar.funcao, funcao)).length;
+
+/** How many people a role still lacks. */
+export const vagasNo = ({ funcao, quantidade }: Posto, itens: Lugar[]) =>
+  Math.max(0, quantidade - quantosEm(itens, funcao));
+
+export const vagasDe = (postos: Posto[], itens: Lugar[]) =>
+  postos.reduce((soma, posto) => soma + vagasNo(posto, itens), 0);
 
 /** How many people a service needs, role by role. */
 export const postosDe = (church: Church, ministerioId: string, escala?: Escala): Posto[] =>

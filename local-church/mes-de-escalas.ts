@@ -1,21 +1,15 @@
+import { conjugeDe, servemJuntos } from '@/local-church/casal';
 import type { Church } from '@/local-church/church';
 import {
   cultosDoMes,
-  motivoDaAusencia,
+  impedimentoNo,
   pedidoDoMes,
   respostaDoCulto,
 } from '@/local-church/disponibilidade';
-import {
-  escalaDoCulto,
-  lugaresDe,
-  mesmaFuncao,
-  postosDe,
-  respostaDe,
-} from '@/local-church/escalas';
-import { por } from '@/local-church/ordem';
+import { equipeDe, pessoaNaRede } from '@/local-church/equipe';
+import { escalaDoCulto, passou, postosDe, respostaDe, vagasDe } from '@/local-church/escalas';
 import type { Evento } from '@/local-church/registros/agenda';
-import type { Escala, Lugar, Posto } from '@/local-church/registros/escalas';
-import type { Pessoa } from '@/local-church/registros/pessoas';
+import type { Escala, Lugar } from '@/local-church/registros/escalas';
 
 type Situacao = 'cancelado' | 'passou' | 'vazio' | 'vaga' | 'rascunho' | 'publicada';
 
@@ -33,45 +27,18 @@ function situacaoDo(culto: {
   return culto.status ?? 'rascunho';
 }
 
-const vagasDe = (postos: Posto[], itens: Lugar[]) =>
-  postos.reduce((soma, { funcao, quantidade }) => {
-    const ocupados = itens.filter((lugar) => mesmaFuncao(lugar.funcao, funcao)).length;
-    return soma + Math.max(0, quantidade - ocupados);
-  }, 0);
-
 /** A ministry's month as its leaders build it: every service, and everybody who could serve. */
 export function mesDeEscalas(church: Church, ministerioId: string, mes: string) {
-  const agora = church.agora();
   const pedido = pedidoDoMes(church, ministerioId, mes);
-  const vinculos = church.vinculos.rows().filter((v) => v.ministerio_id === ministerioId);
-  const equipe = vinculos
-    .flatMap(({ pessoa_id, funcao_ids }) => {
-      const pessoa = church.pessoas.get(pessoa_id);
-      return pessoa ? [{ pessoa, funcao_ids }] : [];
-    })
-    .sort(por(({ pessoa }) => pessoa.nome));
-  const eventos = cultosDoMes(church, mes);
-
-  function impedimento(evento: Evento, { id }: Pessoa): string | null {
-    const ausencia = motivoDaAusencia(church, id, evento.data);
-    if (ausencia) return ausencia;
-    if (pedido && respostaDoCulto(church, pedido, id, evento.id)?.pode === false) {
-      return 'Respondeu que não pode';
-    }
-    const outro = church.ministerios.rows().find((ministerio) => {
-      const escala =
-        ministerio.id !== ministerioId && escalaDoCulto(church, ministerio.id, evento.id);
-      return escala && lugaresDe(escala, id).length > 0;
-    });
-    return outro ? `Já serve em ${outro.nome}` : null;
-  }
+  const equipe = equipeDe(church, ministerioId);
 
   function cultoNoMes(evento: Evento) {
     const escala = escalaDoCulto(church, ministerioId, evento.id);
     const postos = postosDe(church, ministerioId, escala);
     const itens = escala?.itens ?? [];
+    const impedimento = impedimentoNo(church, ministerioId, evento);
     const impedimentos = equipe.flatMap(({ pessoa }): [string, string][] => {
-      const motivo = impedimento(evento, pessoa);
+      const motivo = impedimento(pessoa.id);
       return motivo ? [[pessoa.id, motivo]] : [];
     });
     const impedidos = new Set(impedimentos.map(([id]) => id));
@@ -83,7 +50,7 @@ export function mesDeEscalas(church: Church, ministerioId: string, mes: string) 
       hora_fim: evento.hora_fim,
       local: evento.local,
       cancelado: evento.cancelado,
-      passou: `${evento.data} ${evento.hora_fim ?? '23:59'}` < `${agora.dia} ${agora.hora}`,
+      passou: passou(church, evento),
       escala_id: escala?.id ?? null,
       status: escala?.status ?? null,
       vagas: vagasDe(postos, itens),
@@ -107,22 +74,22 @@ export function mesDeEscalas(church: Church, ministerioId: string, mes: string) 
     return { ...culto, situacao: situacaoDo(culto) };
   }
 
-  const cultos = eventos.map(cultoNoMes);
+  const cultos = cultosDoMes(church, mes).map(cultoNoMes);
   return {
     mes,
     cultos,
-    equipe: equipe.map(({ pessoa, funcao_ids }) => {
-      const conjuge = pessoa.conjuge_id ? church.pessoas.get(pessoa.conjuge_id) : undefined;
+    equipe: equipe.map((integrante) => {
+      const { pessoa, funcoes } = integrante;
+      const conjuge = conjugeDe(church, pessoa);
       return {
-        pessoa_id: pessoa.id,
-        nome: pessoa.nome,
-        foto: pessoa.foto,
-        funcoes: funcao_ids.flatMap((id) => church.funcoes.get(id)?.nome ?? []),
-        escalas_no_mes: cultos.filter(({ itens }) => itens.some((i) => i.pessoa_id === pessoa.id))
-          .length,
+        ...pessoaNaRede(integrante),
+        funcoes,
+        escalas_no_mes: cultos.filter(
+          ({ cancelado, itens }) => !cancelado && itens.some((i) => i.pessoa_id === pessoa.id),
+        ).length,
         conjuge_id: conjuge?.id ?? null,
         conjuge_nome: conjuge?.nome ?? null,
-        servem_juntos: Boolean(conjuge && (pessoa.serve_com_conjuge || conjuge.serve_com_conjuge)),
+        servem_juntos: Boolean(conjuge && servemJuntos(pessoa, conjuge)),
         pediu_servir_junto: pessoa.serve_com_conjuge,
         conjuge_na_equipe: equipe.some((outro) => outro.pessoa.id === conjuge?.id),
       };

@@ -1,13 +1,14 @@
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
 import { type Env, lerCorpo, recusar } from '@/local-church/api/request';
+import { conjugeDe } from '@/local-church/casal';
 import type { Church } from '@/local-church/church';
 
 /** Each of a couple can ask that both serve at the same service or neither does. */
 export function rotasDoCasal(church: Church) {
   function preferencia(pessoaId: string) {
     const pessoa = church.pessoas.get(pessoaId);
-    const conjuge = pessoa?.conjuge_id ? church.pessoas.get(pessoa.conjuge_id) : undefined;
+    const conjuge = pessoa && conjugeDe(church, pessoa);
     return {
       ativo: pessoa?.serve_com_conjuge ?? false,
       conjuge_pediu: conjuge?.serve_com_conjuge ?? false,

@@ -4,12 +4,12 @@ import { type Env, escalaDo, lerCorpo, ministerioCom, recusar } from '@/local-ch
 import type { Church } from '@/local-church/church';
 import { permissoesNo } from '@/local-church/direitos';
 import {
-  escalasPublicadas,
+  escalasEmOrdem,
   type HorarioDaEscala,
   lugaresDe,
+  publicada,
   respostaDe,
 } from '@/local-church/escalas';
-import { mesDeEscalas } from '@/local-church/mes-de-escalas';
 import type { Escala, Lugar } from '@/local-church/registros/escalas';
 
 const Resposta = z.object({
@@ -49,6 +49,7 @@ export function rotasDasEscalas(church: Church) {
     so_do_ministerio: escala.quando.evento_id === null,
     pedir_confirmacao: escala.pedir_confirmacao,
     observacoes: escala.observacoes,
+    ...(publicada(escala) ? {} : { status: escala.status }),
   });
 
   const linha = (escala: Escala, horario: HorarioDaEscala, lugar: Lugar, verMotivo: boolean) => {
@@ -86,8 +87,11 @@ export function rotasDasEscalas(church: Church) {
       const perfil = c.get('perfil');
       const escreve = permissoesNo(church, ministerio, perfil).pode_escrever;
       const comVazias = c.req.query('incluir_vazias') === 'true';
+      // A service's draft waits in the month's builder; only here is a ministry's own found again.
+      const daLista = (escala: Escala) =>
+        publicada(escala) || (escreve && comVazias && escala.quando.evento_id === null);
       return c.json(
-        escalasPublicadas(church, ministerio.id).flatMap(({ escala, horario }) =>
+        escalasEmOrdem(church, ministerio.id, daLista).flatMap(({ escala, horario }) =>
           escala.itens.length === 0 && comVazias
             ? [linhaSemPessoas(escala, horario)]
             : escala.itens.map((lugar) =>
@@ -95,18 +99,6 @@ export function rotasDasEscalas(church: Church) {
               ),
         ),
       );
-    })
-
-    .get('/escalas/mes', (c) => {
-      const { id } = ministerioCom(
-        church,
-        c,
-        'pode_escrever',
-        'Só quem lidera este ministério monta a escala.',
-      );
-      const mes = c.req.query('mes') ?? '';
-      if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(mes)) recusar(400, 'Informe o mês.');
-      return c.json(mesDeEscalas(church, id, mes));
     })
 
     .patch('/escalas/:escala', async (c) => {

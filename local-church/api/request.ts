@@ -35,7 +35,8 @@ export const dia = z.iso.date();
 /** HH:MM on the church's clock. */
 export const hora = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/);
 
-export const mes = z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/);
+/** YYYY-MM. */
+export const mes = z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/, 'Informe o mês.');
 
 /** A trimmed text that must say something. */
 export const texto = (falta: string, maximo: number) =>
