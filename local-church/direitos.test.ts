@@ -8,6 +8,28 @@ const TODOS = ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara', 'pedro'];
 /** Marta administers the church; Ana serves where Davi leads. */
 const LIDERANCA = ['marta', 'davi'];
 const EQUIPE = [...LIDERANCA, 'ana'];
+const AVISO = {
+  ministerio_id: 'min-louvor',
+  titulo: 'Ensaio',
+  corpo: '',
+  ativo: true,
+  inicio_em: null,
+  fim_em: null,
+};
+const ENCONTRO = {
+  ministerio_id: 'min-louvor',
+  titulo: 'Ensaio geral',
+  descricao: null,
+  data: '2026-04-01',
+  hora: '',
+  local: '',
+  maps_url: null,
+  categoria: 'culto',
+  vagas: null,
+  visibilidade: 'ministerio',
+  mostrar_no_site: false,
+  cancelado: false,
+};
 /** Kézia teaches the children; Débora was let into the module. */
 const KIDS = ['marta', 'kezia', 'debora'];
 /** Lists of the whole church are for everyone who leads somewhere. */
@@ -79,6 +101,15 @@ test.each<Linha>([
   ['DELETE /api/pedidos-oracao/pedido-prova', LIDERANCA],
   ['GET /api/testemunhos', LIDERAM],
   ['DELETE /api/testemunhos/testemunho-paz', LIDERANCA],
+
+  ['POST /api/avisos', LIDERANCA, AVISO],
+  ['PUT /api/avisos/aviso-ensaio', LIDERANCA, AVISO],
+  ['DELETE /api/avisos/aviso-ensaio', LIDERANCA],
+  ['POST /api/eventos-ministerio', LIDERANCA, ENCONTRO],
+  ['POST /api/eventos-ministerio/serie', LIDERANCA, { modelo: ENCONTRO, datas: ['2026-04-01'] }],
+  ['DELETE /api/eventos-ministerio/serie/serie-jovens', LIDERANCA],
+  ['PATCH /api/eventos-ministerio/louvor-reuniao', LIDERANCA, { cancelado: true }],
+  ['DELETE /api/eventos-ministerio/louvor-reuniao', LIDERANCA],
 
   ['GET /api/criancas', KIDS],
   ['POST /api/criancas', KIDS, { nome: 'Íris', data_nascimento: '2023-01-05' }],

@@ -16,6 +16,7 @@ import { rotasDaConvivencia } from '@/local-church/api/convivencia';
 import { rotasDosCultos } from '@/local-church/api/cultos';
 import { rotasDaDisponibilidade } from '@/local-church/api/disponibilidade';
 import { rotasDosDispositivos } from '@/local-church/api/dispositivos';
+import { rotasDosEncontros } from '@/local-church/api/encontros';
 import { rotasDaEquipe } from '@/local-church/api/equipe';
 import { rotasDaEscalaCompleta } from '@/local-church/api/escala-completa';
 import { rotasDasEscalas } from '@/local-church/api/escalas';
@@ -68,6 +69,7 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/', rotasDosDispositivos(church));
   api.route('/', rotasDoInicio(church));
   api.route('/', rotasDaAgenda(church));
+  api.route('/', rotasDosEncontros(church));
   api.route('/', rotasDoKids(church));
   api.route('/', rotasDaGestaoKids(church));
   api.route('/', rotasDaPresenca(church));

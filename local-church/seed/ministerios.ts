@@ -210,6 +210,22 @@ export function seedAvisos(hoje: string): Aviso[] {
       fim_em: somarDias(hoje, -3),
     },
     {
+      id: 'aviso-partituras',
+      ministerio_id: 'min-louvor',
+      autor_id: perfilId('davi'),
+      titulo: 'Partituras do mês',
+      corpo:
+        'Estão em https://partituras.orvu.example/louvor?mes=atual. O ensaio está na agenda (/app/agenda); faltou alguma? Fale com a Rebeca.',
+    },
+    {
+      id: 'aviso-uniforme',
+      ministerio_id: 'min-louvor',
+      autor_id: perfilId('davi'),
+      titulo: 'Medidas para a camiseta',
+      corpo: 'Passe as suas medidas para a Joana.',
+      ativo: false,
+    },
+    {
       id: 'aviso-desligado',
       titulo: 'Horário de verão do escritório',
       corpo: 'A secretaria atende das 9h às 16h.',
