@@ -3,6 +3,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { createLive } from '@/local-church/live';
 import type { CorrecaoDaPresenca } from '@/local-church/registros/agenda';
 import type { LinkDeComprovante } from '@/local-church/registros/arquivos';
+import type { Passe } from '@/local-church/registros/contas';
 import type { Escala } from '@/local-church/registros/escalas';
 import type { PrestacaoGuardada } from '@/local-church/registros/financeiro';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
@@ -122,6 +123,9 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
 
     /** Sign-in accounts by id. Taking one out ends the account. */
     contas: seedContas(),
+    /** A signed-in phone asks for a pass to hand on, which the next one changes for a ticket. */
+    passagens: table<Passe>([]),
+    bilhetes: table<Passe>([]),
     perfis: table(perfis, {
       profiles: ({ roles: _, ...perfil }) => perfil,
       user_roles: ({ roles }) => roles,
@@ -225,6 +229,9 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
 
     arquivos: table(seedArquivos()),
     links: table<LinkDeComprovante>([]),
+
+    /** Any document may be published, also one that no app should believe. */
+    distribuicao: { publicada: undefined as unknown },
   };
   fecharMesPassado(church);
   return church;

@@ -16,6 +16,7 @@ import { rotasDaConvivencia } from '@/local-church/api/convivencia';
 import { rotasDosCultos } from '@/local-church/api/cultos';
 import { rotasDaDisponibilidade } from '@/local-church/api/disponibilidade';
 import { rotasDosDispositivos } from '@/local-church/api/dispositivos';
+import { rotasDaDistribuicao } from '@/local-church/api/distribuicao';
 import { rotasDosEncontros } from '@/local-church/api/encontros';
 import { rotasDaEquipe } from '@/local-church/api/equipe';
 import { rotasDaEscalaCompleta } from '@/local-church/api/escala-completa';
@@ -29,6 +30,7 @@ import { rotasDoKids } from '@/local-church/api/kids';
 import { rotasDasMensalidades } from '@/local-church/api/mensalidades';
 import { rotasDosMinisterios } from '@/local-church/api/ministerios';
 import { rotasDaMontagem } from '@/local-church/api/montagem';
+import { rotasDaChegada, rotasDaPassagem } from '@/local-church/api/passagem';
 import { rotasDosPedidosParaServir } from '@/local-church/api/pedidos-para-servir';
 import { rotasDaPresenca } from '@/local-church/api/presenca';
 import { rotasDasPrestacoes } from '@/local-church/api/prestacoes';
@@ -47,6 +49,8 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/', rotasDoConvite(church));
   api.route('/', rotasDosArquivosAbertos(church));
   api.route('/', rotasDoAppInstalado);
+  api.route('/', rotasDaDistribuicao(church));
+  api.route('/', rotasDaChegada(church));
 
   api.use(async (c, next) => {
     const [, token] = /^Bearer (.+)$/.exec(c.req.header('Authorization') ?? '') ?? [];
@@ -67,6 +71,7 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/', rotasDoCadastro(church));
   api.route('/', rotasDaFamilia(church));
   api.route('/', rotasDosDispositivos(church));
+  api.route('/', rotasDaPassagem(church));
   api.route('/', rotasDoInicio(church));
   api.route('/', rotasDaAgenda(church));
   api.route('/', rotasDosEncontros(church));

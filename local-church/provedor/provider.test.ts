@@ -116,7 +116,7 @@ test('a sign-up waits with its device, and its address can be taken meanwhile', 
 
 test.each([
   ['/sign_ins', { identifier: '' }, 'form_param_nil'],
-  ['/sign_ins', { strategy: 'ticket', ticket: 'x' }, 'strategy_for_user_invalid'],
+  ['/sign_ins', { strategy: 'ticket', ticket: 'x' }, 'ticket_invalid_code'],
   ['/sign_ins/another/attempt_first_factor', { code: '424242' }, 'client_state_invalid'],
   ['/sign_ups', { email_address: 'bia', password: 'igreja-nova' }, 'form_param_format_invalid'],
   ['/sign_ups', { email_address: 'b@c.de', password: '1234567' }, 'form_password_length_too_short'],

@@ -47,8 +47,32 @@ export function signInActions(church: Church, clients: Clients) {
     }
   };
 
+  const begin = (client: Client, contaId: string): SignIn => {
+    const signIn: SignIn = {
+      id: `sia_${randomUUID()}`,
+      contaId,
+      status: 'needs_first_factor',
+      codeSent: null,
+      createdSessionId: null,
+    };
+    client.signIn = signIn;
+    return signIn;
+  };
+
+  /** It was given to somebody who had proved all factors, and it counts once. */
+  const redeem = (client: Client, ticket = ''): SignIn => {
+    const bilhete = church.bilhetes.get(ticket);
+    if (!bilhete) throw new Refusal('ticket_invalid_code', 'ticket');
+    church.bilhetes.delete(ticket);
+    if (bilhete.vale_ate <= church.now()) throw new Refusal('ticket_expired_code', 'ticket');
+    const signIn = begin(client, bilhete.conta_id);
+    complete(client, signIn);
+    return signIn;
+  };
+
   return {
     start(client: Client, form: Form): SignIn {
+      if (form.strategy === 'ticket') return redeem(client, form.ticket);
       if (form.strategy) throw new Refusal('strategy_for_user_invalid', 'strategy');
       if (!form.identifier?.trim()) throw new Refusal('form_param_nil', 'identifier');
       const conta = contaByEmail(church, form.identifier);
@@ -56,14 +80,7 @@ export function signInActions(church: Church, clients: Clients) {
       if (form.password !== undefined && form.password !== conta.senha) {
         throw new Refusal('form_password_incorrect', 'password');
       }
-      const signIn: SignIn = {
-        id: `sia_${randomUUID()}`,
-        contaId: conta.id,
-        status: 'needs_first_factor',
-        codeSent: null,
-        createdSessionId: null,
-      };
-      client.signIn = signIn;
+      const signIn = begin(client, conta.id);
       if (form.password !== undefined) afterFirstFactor(client, signIn);
       return signIn;
     },

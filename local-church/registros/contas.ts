@@ -10,3 +10,6 @@ export type Conta = {
   /** Where the phone code goes. */
   telefone?: string;
 };
+
+/** Lets an account in once, without its password. The id is the secret. */
+export type Passe = { id: string; conta_id: string; vale_ate: Date };
