@@ -1,13 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { createLive } from '@/local-church/live';
-import type { CorrecaoDaPresenca } from '@/local-church/registros/agenda';
 import type { LinkDeComprovante } from '@/local-church/registros/arquivos';
 import type { Passe } from '@/local-church/registros/contas';
 import type { Escala } from '@/local-church/registros/escalas';
 import type { PrestacaoGuardada } from '@/local-church/registros/financeiro';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
-import { seedEncontros, seedEventos, seedPresencas } from '@/local-church/seed/agenda';
+import {
+  seedCorrecoesDaPresenca,
+  seedEncontros,
+  seedEventos,
+  seedPresencas,
+} from '@/local-church/seed/agenda';
 import { CATALOGO } from '@/local-church/seed/catalogo';
 import { seedContas } from '@/local-church/seed/contas';
 import { seedLeituras, seedMensagens } from '@/local-church/seed/conversas';
@@ -201,7 +205,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
       'respostas_disponibilidade',
     ),
     presencas: table([...historico.presencas, ...seedPresencas(hoje)], 'presencas_servico'),
-    correcoesDaPresenca: table<CorrecaoDaPresenca>([], 'presencas_servico'),
+    correcoesDaPresenca: table(seedCorrecoesDaPresenca(hoje), 'presencas_servico'),
     modelosDeRoteiro: table(seedModelosDeRoteiro()),
 
     musicas: table(seedMusicas(hoje), {

@@ -8,6 +8,7 @@ const TODOS = ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara', 'pedro'];
 /** Marta administers the church; Ana serves where Davi leads. */
 const LIDERANCA = ['marta', 'davi'];
 const EQUIPE = [...LIDERANCA, 'ana'];
+const FALTA = { pessoa_id: 'pessoa-ana', evento_id: `vigilia-${HOJE}`, status: 'falta' };
 const AVISO = {
   ministerio_id: 'min-louvor',
   titulo: 'Ensaio',
@@ -67,6 +68,9 @@ test.each<Linha>([
   [`PUT ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA, { nome: 'Contrabaixo', emoji: null }],
   [`DELETE ${LOUVOR}/funcoes/min-louvor-baixo`, LIDERANCA],
   ['DELETE /api/voluntarias-interesse/min-louvor-pedido-sara', LIDERANCA],
+  [`GET ${LOUVOR}/presenca?mes=2026-03`, LIDERANCA],
+  [`PUT ${LOUVOR}/presenca`, LIDERANCA, FALTA],
+  [`GET ${LOUVOR}/presenca/qrcode`, LIDERANCA],
 
   [`GET ${LOUVOR}/escalas/mes?mes=2026-03`, LIDERANCA],
   [`PUT ${CULTO}/posto`, LIDERANCA, { ...VOCAL, substituir: null }],

@@ -9,20 +9,26 @@ export type Integrante = {
   desde: string;
 };
 
-/** Who serves in a ministry, by name. */
-export const equipeDe = (church: Church, ministerioId: string): Integrante[] =>
+/** Everybody who belongs to a ministry, by name. */
+export const pessoasDo = (church: Church, ministerioId: string) =>
   church.vinculos
     .rows()
-    .filter(
-      ({ ministerio_id, tipo_vinculo }) =>
-        ministerio_id === ministerioId && tipo_vinculo === 'voluntario',
-    )
-    .flatMap(({ pessoa_id, funcao_ids, desde }) => {
-      const pessoa = church.pessoas.get(pessoa_id);
-      const funcoes = funcao_ids.flatMap((id) => church.funcoes.get(id)?.nome ?? []);
-      return pessoa ? [{ pessoa, funcoes, desde }] : [];
+    .filter(({ ministerio_id }) => ministerio_id === ministerioId)
+    .flatMap((vinculo) => {
+      const pessoa = church.pessoas.get(vinculo.pessoa_id);
+      return pessoa ? [{ pessoa, vinculo }] : [];
     })
     .sort(por(({ pessoa }) => pessoa.nome));
+
+/** Who serves in a ministry, by name. */
+export const equipeDe = (church: Church, ministerioId: string): Integrante[] =>
+  pessoasDo(church, ministerioId)
+    .filter(({ vinculo }) => vinculo.tipo_vinculo === 'voluntario')
+    .map(({ pessoa, vinculo }) => ({
+      pessoa,
+      funcoes: vinculo.funcao_ids.flatMap((id) => church.funcoes.get(id)?.nome ?? []),
+      desde: vinculo.desde,
+    }));
 
 /** How the leaders' lists name somebody. */
 export const pessoaNaRede = ({ pessoa: { id, nome, foto } }: Integrante) => ({

@@ -36,3 +36,44 @@ test("the leader's word stands above the check-in, and that above the closed win
     expect(presenca(quem)).toEqual(abaixo);
   }
 });
+
+test('the month of a team: who was expected, who came, what the leader corrects', async () => {
+  const { como, church } = abrirIgreja();
+  const davi = como('davi');
+  const domingo = 'culto-2026-03-08';
+  type Celula = { evento_id: string; status: string | null; origem: string; escalado: boolean };
+  const mes = async () =>
+    (await davi('GET /api/ministerios/min-louvor/presenca?mes=2026-03')).dados;
+  const celula = async (quem: string, evento = domingo): Promise<Celula | undefined> =>
+    (await mes()).pessoas
+      .find(({ pessoa_id }: { pessoa_id: string }) => pessoa_id === `pessoa-${quem}`)
+      .celulas.find(({ evento_id }: Celula) => evento_id === evento);
+  const corrigir = (quem: string, status: string | null) =>
+    davi('PUT /api/ministerios/min-louvor/presenca', {
+      pessoa_id: `pessoa-${quem}`,
+      evento_id: domingo,
+      status,
+    });
+
+  const { cultos, pessoas } = await mes();
+  const dias = cultos.map(({ dia }: { dia: string }) => dia);
+  expect(dias).toEqual([...dias].sort());
+  expect(pessoas).toHaveLength(11);
+  const origens = pessoas.flatMap(({ celulas }: { celulas: Celula[] }) =>
+    celulas.flatMap(({ evento_id, origem }) => (evento_id === domingo ? [origem] : [])),
+  );
+  expect(new Set(origens)).toEqual(new Set(['auto', 'checkin', 'manual']));
+  // Expected tonight, and nobody knows yet.
+  const hoje = { evento_id: 'vigilia-2026-03-12', status: null, origem: null, escalado: true };
+  expect(await celula('ana', hoje.evento_id)).toEqual(hoje);
+
+  expect(await celula('iara')).toBeUndefined();
+  await corrigir('iara', 'presente');
+  expect(await celula('iara')).toMatchObject({ status: 'presente', escalado: false });
+  await corrigir('iara', null);
+  expect(await celula('iara')).toBeUndefined();
+  expect((await corrigir('sara', 'presente')).status).toBe(404);
+
+  church.eventos.change(domingo, { cancelado: true });
+  expect((await mes()).cultos).toHaveLength(cultos.length - 1);
+});

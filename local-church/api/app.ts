@@ -27,6 +27,7 @@ import { rotasDasFuncoes } from '@/local-church/api/funcoes';
 import { rotasDaGestaoKids } from '@/local-church/api/gestao-kids';
 import { rotasDoInicio } from '@/local-church/api/inicio';
 import { rotasDoKids } from '@/local-church/api/kids';
+import { rotasDaListaDePresenca } from '@/local-church/api/lista-de-presenca';
 import { rotasDasMensalidades } from '@/local-church/api/mensalidades';
 import { rotasDosMinisterios } from '@/local-church/api/ministerios';
 import { rotasDaMontagem } from '@/local-church/api/montagem';
@@ -89,6 +90,7 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/', rotasDosPedidosParaServir(church));
   api.route('/ministerios/:ministerio', rotasDaEquipe(church));
   api.route('/ministerios/:ministerio', rotasDasFuncoes(church));
+  api.route('/ministerios/:ministerio', rotasDaListaDePresenca(church));
   api.route('/ministerios/:ministerio/financeiro', rotasDoCaixa(church));
   api.route('/ministerios/:ministerio/financeiro', rotasDasContribuicoes(church));
   api.route('/ministerios/:ministerio/financeiro/mensalidades', rotasDasMensalidades(church));

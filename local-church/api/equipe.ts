@@ -6,6 +6,7 @@ import { type Env, lerCorpo, ministerioCom, recusar } from '@/local-church/api/r
 import { responde } from '@/local-church/busca';
 import type { Church } from '@/local-church/church';
 import { eAdmin } from '@/local-church/direitos';
+import { pessoasDo } from '@/local-church/equipe';
 import { por } from '@/local-church/ordem';
 import { contaDe } from '@/local-church/perfis';
 import type { Vinculo } from '@/local-church/registros/ministerios';
@@ -52,12 +53,8 @@ export function rotasDaEquipe(church: Church) {
   return new Hono<Env>()
     .get('/pessoas', (c) => {
       const { id } = ministerioCom(church, c, 'lista_participantes');
-      const equipe = equipeDo(id).flatMap((vinculo) => {
-        const pessoa = church.pessoas.get(vinculo.pessoa_id);
-        return pessoa ? [{ pessoa, vinculo }] : [];
-      });
       return c.json(
-        equipe.sort(por(({ pessoa }) => pessoa.nome)).map(({ pessoa, vinculo }) => ({
+        pessoasDo(church, id).map(({ pessoa, vinculo }) => ({
           id: pessoa.id,
           nome: pessoa.nome,
           foto: pessoa.foto,
@@ -77,9 +74,8 @@ export function rotasDaEquipe(church: Church) {
       const mes = Number(c.req.query('mes'));
       if (!Number.isInteger(mes) || mes < 1 || mes > 12) recusar(400, 'Informe o mês.');
       return c.json(
-        equipeDo(id)
-          .flatMap(({ pessoa_id }) => church.pessoas.get(pessoa_id) ?? [])
-          .flatMap(({ id: pessoa_id, nome, foto, data_nascimento }) =>
+        pessoasDo(church, id)
+          .flatMap(({ pessoa: { id: pessoa_id, nome, foto, data_nascimento } }) =>
             Number(data_nascimento?.slice(5, 7)) === mes
               ? [{ pessoa_id, nome, foto, dia_mes: `-${data_nascimento?.slice(4)}` }]
               : [],

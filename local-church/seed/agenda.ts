@@ -1,4 +1,5 @@
 import {
+  type CorrecaoDaPresenca,
   type Encontro,
   type Evento,
   type Presenca,
@@ -213,3 +214,22 @@ export const seedPresencas = (hoje: string): Presenca[] =>
         registrada_em: instanteDe(dia, '09:20'),
       })),
   );
+
+/** What the leader knew better: one had come without a phone, another had gone home at once. */
+export const seedCorrecoesDaPresenca = (hoje: string): CorrecaoDaPresenca[] => {
+  const marcas = [
+    ['tiago', 'justificada'],
+    ['caio', 'falta'],
+    ['bruna', 'justificada'],
+    ['lucas', 'presente'],
+  ] as const;
+  return domingos(hoje, marcas.length, 0).flatMap((dia, semana) =>
+    marcas.slice(semana, semana + 1).map(([quem, status]) => ({
+      id: presencaId('min-louvor', cultoDeDomingoId(dia), pessoaId(quem)),
+      evento_id: cultoDeDomingoId(dia),
+      ministerio_id: 'min-louvor',
+      pessoa_id: pessoaId(quem),
+      status,
+    })),
+  );
+};
