@@ -153,3 +153,22 @@ test('a profile read while the switch is being saved does not undo it', async ()
   await act(async () => sessao(membro({ tema: 'claro' })));
   screen.getByText('light');
 });
+
+test('of switches on a slow line the church gets the last one last, and none in between', async () => {
+  jest.mocked(AccessibilityInfo.isReduceMotionEnabled).mockResolvedValue(true);
+  let salvar = (_: unknown) => {};
+  mockPut.mockReturnValueOnce(
+    new Promise((resolve) => {
+      salvar = resolve;
+    }),
+  );
+  mockSessao = membro({ tema: 'claro' });
+  render(app());
+  for (let troca = 0; troca < 4; troca += 1) {
+    tocar();
+    await passar(10);
+  }
+  expect(mockPut.mock.calls).toEqual([['/api/me/tema', { tema: 'escuro' }]]);
+  await act(async () => salvar(null));
+  expect(mockPut.mock.calls.slice(1)).toEqual([['/api/me/tema', { tema: 'claro' }]]);
+});

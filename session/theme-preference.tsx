@@ -36,6 +36,8 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
   const [gravacoes, setGravacoes] = useState(0);
   const { crossFade, overlay } = useCrossFade(DURACAO_DA_TROCA_DE_TEMA);
   const trocando = useRef(false);
+  const trocas = useRef(0);
+  const gravacao = useRef(Promise.resolve());
 
   // A profile's theme counts when it is new, and not while the member's own switch is being saved:
   // what the server said until then is older. A profile that goes away leaves the theme as it is.
@@ -62,8 +64,13 @@ export function PreferenciaDeTemaProvider({ children }: { children: ReactNode })
     setEscolha(novo);
     if (!api) return;
     setGravacoes((n) => n + 1);
-    api
-      .put('/api/me/tema', { tema: novo })
+    trocas.current += 1;
+    const troca = trocas.current;
+    // One after another: on a slow line an older choice could else reach the church last.
+    gravacao.current = gravacao.current
+      .then(async () => {
+        if (troca === trocas.current) await api.put('/api/me/tema', { tema: novo });
+      })
       .catch(() => {})
       .then(() => setGravacoes((n) => n - 1));
   };
