@@ -7,6 +7,7 @@ import {
   nomeDoTom,
   normalizarTom,
   segundosDaDuracao,
+  tomMudou,
   transporTom,
 } from '@/core/domain/musical-keys';
 
@@ -43,6 +44,16 @@ test('comparing and moving keys', () => {
   expect(mesmoTom('', '')).toBe(false);
   expect([distanciaEntreTons('C', 'A'), distanciaEntreTons('A', 'C')]).toEqual([9, 3]);
   expect(distanciaEntreTons('C', 'x')).toBeUndefined();
+});
+
+test.each([
+  ['D', 'C', true],
+  ['C#', 'Db', false],
+  ['D', undefined, false],
+  ['tom da Ana', 'D', true],
+  ['tom da Ana', ' tom da Ana', false],
+])('%s in place of %s: another key? %s', (tom, original, mudou) => {
+  expect(tomMudou(tom, original)).toBe(mudou);
 });
 
 test.each([

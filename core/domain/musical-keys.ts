@@ -116,6 +116,13 @@ export function mesmoTom(a: Texto, b: Texto): boolean {
   return !!tomA && !!tomB && tomA.semitom === tomB.semitom && tomA.menor === tomB.menor;
 }
 
+/** Is a song played in another key than its own? Without both, nobody knows. */
+export function tomMudou(tom: Texto, original: Texto): boolean {
+  const [agora, antes] = [tom?.trim(), original?.trim()];
+  // A key that only people can read ("tom da Ana") is the same as itself all the same.
+  return !!agora && !!antes && agora !== antes && !mesmoTom(agora, antes);
+}
+
 /** Semitones upwards, 0 to 11. */
 export function distanciaEntreTons(de: Texto, para: Texto): number | undefined {
   const origem = analisarTom(de);

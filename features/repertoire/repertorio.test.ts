@@ -175,6 +175,15 @@ describe('a draft', () => {
     }
   });
 
+  test('keeps a key that only people can read, in a copy of its version too, until it is changed', () => {
+    const [musica] = REPERTORIO;
+    const versao = { ...rascunhoDaVersao(), tom: 'tom da Ana' };
+    const inicial = { ...rascunhoDaMusica(musica), versoes: [versao] };
+    const com = (...versoes: (typeof versao)[]) => errosDaMusica({ ...inicial, versoes }, inicial);
+    expect(com({ ...versao, bpm: '72' }, clonarVersao(versao))).toBeNull();
+    expect(com({ ...versao, tom: 'tom da Bia' })?.versoes.size).toBe(1);
+  });
+
   test('names every problem at once', () => {
     const rascunho = { ...rascunhoDaMusica(), versoes: [rascunhoDaVersao(undefined, '')] };
     expect(errosDaMusica(rascunho)).toMatchObject({

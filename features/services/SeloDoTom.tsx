@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { tomMudou } from '@/core/domain/musical-keys';
 import { corComOpacidade, misturarCores } from '@/design/colors';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
-import { tomMudou } from '@/features/services/musicas-do-culto';
 
 type SeloDoTomProps = {
   tom?: string;

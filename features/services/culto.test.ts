@@ -16,7 +16,7 @@ import {
   segundosDaHora,
   sobrelinhaDoCulto,
 } from '@/features/services/horario';
-import { buscarNoRepertorio, resolverMusica, tomMudou } from '@/features/services/musicas-do-culto';
+import { buscarNoRepertorio, resolverMusica } from '@/features/services/musicas-do-culto';
 import { calcularRoteiro, roteiroDasMusicas } from '@/features/services/roteiro';
 
 const momento = (duracaoSegundos?: number) => ({ id: 'm', titulo: 'M', duracaoSegundos });
@@ -178,11 +178,6 @@ describe('the songs of a service', () => {
       tom({ versaoId: 'apagada' }),
       tom({ musicaId: 'x' }),
     ]).toEqual(['E', 'G', 'D', undefined]);
-    expect([tomMudou('C#', 'Db'), tomMudou('D', 'C'), tomMudou('D', undefined)]).toEqual([
-      false,
-      true,
-      false,
-    ]);
   });
 
   test('become moments; those that have left the repertoire too', () => {

@@ -1,6 +1,5 @@
 import type { Musica, Repertorio, Versao } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
-import { mesmoTom } from '@/core/domain/musical-keys';
 import { semAcento } from '@/core/domain/sem-acento';
 import { acharVersao, ordenarMusicas } from '@/features/repertoire/musicas';
 
@@ -19,10 +18,6 @@ export function resolverMusica(item: MusicaDoCulto, repertorio?: Repertorio): Mu
   const versao = acharVersao(musica, item.versaoId);
   return { item, musica, versao, tom: item.tom || versao?.tom };
 }
-
-/** Unknown keys don't differ. */
-export const tomMudou = (tom: string | undefined, original: string | undefined): boolean =>
-  Boolean(tom && original) && !mesmoTom(tom, original);
 
 /** Made once for each song, as the search runs at every letter typed. */
 const textosDeBusca = new WeakMap<Musica, string>();

@@ -90,7 +90,7 @@ export function FormularioDaMusica({
   };
 
   const salvar = async () => {
-    const problemas = errosDaMusica(rascunho);
+    const problemas = errosDaMusica(rascunho, inicial);
     setErros(problemas);
     if (problemas) {
       const comProblema = versoes.find(({ chave }) => problemas.versoes.has(chave));

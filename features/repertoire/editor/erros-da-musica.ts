@@ -16,10 +16,15 @@ function bpmValido(texto: string): boolean {
   return /^\s*\d+(\.\d+)?\s*$/.test(texto) && Number.isInteger(bpm) && bpm >= 20 && bpm <= 400;
 }
 
-function errosDaVersao({ nome, tom, bpm, duracao }: RascunhoDaVersao): ErrosDaVersao | null {
+function errosDaVersao(
+  { nome, tom, bpm, duracao }: RascunhoDaVersao,
+  tonsDeAntes: readonly string[],
+): ErrosDaVersao | null {
   const erros: ErrosDaVersao = {};
   if (vazio(nome)) erros.nome = 'Dê um nome à versão (ex.: Original).';
-  if (!vazio(tom) && !normalizarTom(tom)) erros.tom = 'Tom inválido. Ex.: D, Bb, F#m.';
+  if (!vazio(tom) && !normalizarTom(tom) && !tonsDeAntes.includes(tom)) {
+    erros.tom = 'Tom inválido. Ex.: D, Bb, F#m.';
+  }
   if (!vazio(bpm) && !bpmValido(bpm)) erros.bpm = 'BPM entre 20 e 400.';
   if (!vazio(duracao) && !segundosDaDuracao(duracao)) {
     erros.duracao = 'Use minutos:segundos, ex.: 4:30.';
@@ -27,18 +32,22 @@ function errosDaVersao({ nome, tom, bpm, duracao }: RascunhoDaVersao): ErrosDaVe
   return Object.keys(erros).length > 0 ? erros : null;
 }
 
-/** What keeps a draft from being saved; null when nothing does. */
-export function errosDaMusica({
-  titulo,
-  artista,
-  versoes,
-}: RascunhoDaMusica): ErrosDaMusica | null {
+/**
+ * What keeps a draft from being saved; null when nothing does. `inicial` is the draft as the form
+ * began: a key that was there already stands, also one that only people can read ("tom da Ana"), or
+ * nobody could correct anything else about the song.
+ */
+export function errosDaMusica(
+  { titulo, artista, versoes }: RascunhoDaMusica,
+  inicial?: RascunhoDaMusica,
+): ErrosDaMusica | null {
+  const tonsDeAntes = inicial?.versoes.map(({ tom }) => tom) ?? [];
   const erros: ErrosDaMusica = {
     titulo: vazio(titulo) ? 'Escreva o título da música.' : undefined,
     artista: vazio(artista) ? 'Escreva o artista.' : undefined,
     versoes: new Map(
       versoes.flatMap((versao) => {
-        const daVersao = errosDaVersao(versao);
+        const daVersao = errosDaVersao(versao, tonsDeAntes);
         return daVersao ? [[versao.chave, daVersao] as const] : [];
       }),
     ),

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Versao } from '@/core/data/repertoire';
-import { formatarDuracao, mesmoTom } from '@/core/domain/musical-keys';
+import { formatarDuracao, tomMudou } from '@/core/domain/musical-keys';
 import { misturarCores } from '@/design/colors';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -24,7 +24,7 @@ export function NumerosDaVersao({
 }: NumerosDaVersaoProps) {
   const original = versao?.tom;
   const tom = tomDoCulto ?? original;
-  const mudou = tomDoCulto && original && !mesmoTom(tomDoCulto, original);
+  const mudou = tomMudou(tomDoCulto, original);
   const bpm = versao?.bpm;
   const duracao = formatarDuracao(versao?.duracaoSegundos);
   return (
