@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
 import { fetchModelosDeRoteiro } from '@/core/data/services';
 import type { ResultadoDaAcao } from '@/design/feedback/acao';
-import { acoesDosModelos } from '@/features/services/modelos/modelos-de-roteiro';
+import { acoesDosModelos, nomeDaCopia } from '@/features/services/modelos/modelos-de-roteiro';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 let igreja: TestChurch;
@@ -58,4 +58,13 @@ test('a template deleted again after a lost reply can still be brought back', as
   expect(nomes()).not.toContain('Domingo');
   await desfazer(feita);
   expect(nomes()).toContain('Domingo');
+});
+
+test.each([
+  ['Culto', 'Culto'],
+  [`${'x'.repeat(50)}🎵 de domingo`, `${'x'.repeat(50)}🎵`],
+  [`${'x'.repeat(51)}🎵`, 'x'.repeat(51)],
+  [`${'x'.repeat(48)}👩\u200d👦`, `${'x'.repeat(48)}👩`],
+])('the copy of "%s" keeps "%s" of its name', (nome, ficou) => {
+  expect(nomeDaCopia(nome)).toBe(`${ficou} (cópia)`);
 });

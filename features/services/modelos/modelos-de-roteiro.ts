@@ -23,9 +23,15 @@ const COPIA = ' (cópia)';
 /** What a template is made of. */
 export type RascunhoDoModelo = Omit<ModeloDeRoteiro, 'id'>;
 
+/** Half an emoji is no text, and strict servers refuse it. */
+const EMOJI_CORTADO = /[\ud800-\udbff\u200d]+$/;
+
 /** Marked as a copy however long the name is, so that nobody takes one for the other. */
 export const nomeDaCopia = (nome: string): string =>
-  nome.slice(0, LIMITE_DO_NOME - COPIA.length).trimEnd() + COPIA;
+  nome
+    .slice(0, LIMITE_DO_NOME - COPIA.length)
+    .replace(EMOJI_CORTADO, '')
+    .trimEnd() + COPIA;
 
 export function nomeEmUso(nome: string, nomes: readonly string[]): boolean {
   const procurado = nome.trim().toLowerCase();
