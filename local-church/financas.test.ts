@@ -443,3 +443,57 @@ test('a member has something to see in every year, or in none', async () => {
   expect(await minhas('ana', 'min-louvor', '2026')).toEqual([false, false, false]);
   expect(await minhas('marta', 'min-jovens', '2026')).toEqual([false, false, false]);
 });
+
+const JOVENS = '/api/ministerios/min-jovens/financeiro';
+const PAGO = { pessoa_id: 'pessoa-ana', data: '2026-03-12', forma: 'pix', valor_centavos: 1500 };
+
+test.each<[string, string, object | undefined, string[]]>([
+  [
+    'the dues',
+    `PUT ${JOVENS}/mensalidades/config`,
+    { ligada: false, inicio: '2026-01' },
+    ['mensalidade_config'],
+  ],
+  [
+    'a price',
+    `POST ${JOVENS}/mensalidades/valores`,
+    { a_partir_de: '2026-09', valor_centavos: 4000 },
+    ['mensalidade_valores'],
+  ],
+  [
+    'an exception',
+    `DELETE ${JOVENS}/mensalidades/excecoes/excecao-felipe`,
+    undefined,
+    ['mensalidade_excecoes'],
+  ],
+  [
+    'a payment of dues',
+    `POST ${JOVENS}/mensalidades/pagamentos`,
+    { ...PAGO, meses: ['2026-03'] },
+    ['lancamento_meses', 'lancamentos_financeiros'],
+  ],
+  [
+    'a contribution',
+    `POST ${JOVENS}/acoes/acao-som/contribuicoes`,
+    PAGO,
+    ['lancamentos_financeiros'],
+  ],
+  [
+    'an action',
+    `PUT ${JOVENS}/acoes/acao-cestas`,
+    { nome: 'Cestas', modo: 'arrecadacao', encerrada: true },
+    ['acoes_financeiras'],
+  ],
+  [
+    'a plan',
+    `PUT ${JOVENS}/acoes/acao-acampamento/participantes/pessoa-ana`,
+    { parcela_centavos: 6000 },
+    ['acao_participantes'],
+  ],
+])('the phones hear that %s has changed', async (_o_que, pedido, corpo, tabelas) => {
+  const { como, church } = abrirIgreja();
+  const antes = { ...church.versions() };
+  expect((await como('larissa')(pedido, corpo)).status).toBeLessThan(300);
+  const mudaram = Object.entries(church.versions()).filter(([nome, v]) => v !== antes[nome]);
+  expect(mudaram.map(([nome]) => nome).sort()).toEqual(tabelas);
+});

@@ -26,6 +26,7 @@ type NovoLancamento = Pick<
 > &
   Partial<Lancamento>;
 
+/** Whatever the entry doesn't say is empty. */
 export const completo = (novo: NovoLancamento, criado_em: string): Lancamento => ({
   id: randomUUID(),
   categoria: null,

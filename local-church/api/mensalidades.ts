@@ -45,9 +45,9 @@ const Pagamento = z.object({
 
 /** The monthly dues of a ministry's people. */
 export function rotasDasMensalidades(church: Church) {
-  const pessoaDo = (ministerioId: string, pessoaId: string | undefined) =>
+  const pessoaDo = (ministerioId: string, pessoaId: string, semEla: 404 | 422 = 422) =>
     pessoasDo(church, ministerioId).find(({ pessoa_id }) => pessoa_id === pessoaId) ??
-    recusar(422, 'Esta pessoa não está no ministério.');
+    recusar(semEla, 'Esta pessoa não está no ministério.');
 
   const linhaDaExcecao = ({ ministerio_id: _, ...excecao }: Excecao) => ({
     ...excecao,
@@ -95,7 +95,7 @@ export function rotasDasMensalidades(church: Church) {
       const { id } = ministerioCom(church, c, 'financeiro');
       const janela = z.object({ de: mes, ate: mes }).safeParse(c.req.query()).data;
       if (!janela) return recusar(400, 'Informe os meses.');
-      const cobranca = cobrancaDe(church, id, pessoaDo(id, c.req.param('pessoa')));
+      const cobranca = cobrancaDe(church, id, pessoaDo(id, c.req.param('pessoa'), 404));
       const { partes, creditos } = repartir(cobranca.pagamentos);
       const saldos = new Map<string, number>();
       for (const { ano, centavos } of creditos) {
