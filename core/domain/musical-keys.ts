@@ -95,8 +95,11 @@ export function analisarTom(texto: Texto): TomAnalisado | null {
 
 const textoDoTom = ({ tonica, menor }: TomAnalisado) => `${tonica}${menor ? 'm' : ''}`;
 
+/** "Mi bemol" for "Eb" */
+export const notaPorExtenso = (nota: string): string => NOME_DA_NOTA.get(nota) ?? nota;
+
 const nomeDoTomAnalisado = ({ tonica, menor }: TomAnalisado) =>
-  `${NOME_DA_NOTA.get(tonica) ?? tonica} ${menor ? 'menor' : 'Maior'}`;
+  `${notaPorExtenso(tonica)} ${menor ? 'menor' : 'Maior'}`;
 
 export function normalizarTom(texto: Texto): string | undefined {
   const tom = analisarTom(texto);

@@ -5,7 +5,7 @@ import { type ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-n
  * How a scrolling page stands, in points. It lives outside the drawing state, so that scrolling
  * redraws nothing but what asks for it.
  */
-function criarRolagem() {
+function criarRolagem(travar: (travada: boolean) => void) {
   const assinantes = new Set<() => void>();
   const medidas = {
     /** Of the part that shows; 0 until the page has been laid out. */
@@ -67,6 +67,10 @@ function criarRolagem() {
       rolar(empurrou, false);
       return () => void rolar(-empurrou, false);
     },
+    /**
+     * Keeps the page from scrolling while fingers play on it: with a second finger Android would crash.
+     */
+    travar,
     rolar,
     irPara,
     lugarDe,
@@ -97,8 +101,10 @@ export const RolagemContext = createContext<Rolagem | null>(null);
 
 /** For whoever draws a `ScrollView`: its state, and the properties that keep it. */
 export function useRolagem() {
-  const [rolagem] = useState(criarRolagem);
+  const [travada, travar] = useState(false);
+  const [rolagem] = useState(() => criarRolagem(travar));
   const propriedades: ScrollViewProps = {
+    scrollEnabled: !travada,
     scrollEventThrottle: 64,
     onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
       // A browser says of a page that has just gone out of sight that it stands at its top.

@@ -1,1 +1,8 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { useLocalSearchParams } from 'expo-router';
+import { primeiro } from '@/core/rotas';
+import { PianoScreen } from '@/features/music-tools/piano/PianoScreen';
+
+export default function PianoRoute() {
+  const inicio = Number(primeiro(useLocalSearchParams().inicio));
+  return <PianoScreen inicioInicial={inicio > 0 && Number.isFinite(inicio) ? inicio : undefined} />;
+}
