@@ -115,7 +115,12 @@ export function rotasDasSalas(church: Church) {
     );
   }
 
-  function umaPorTurma(nova: Pick<Sala, 'turma_id' | 'evento_id'>, propria?: string) {
+  /** A class has one room at a service. */
+  function conferir(nova: Pick<Sala, 'turma_id' | 'evento_id'>, propria?: string) {
+    turma(nova.turma_id);
+    if (!church.eventos.get(nova.evento_id)) {
+      recusar(404, 'Este culto não está mais no calendário da igreja.');
+    }
     const outra = church.salas
       .rows()
       .some(
@@ -156,15 +161,14 @@ export function rotasDasSalas(church: Church) {
 
     .post('/salas', async (c) => {
       const nova = await lerCorpo(c, NovaSala);
-      turma(nova.turma_id);
-      umaPorTurma(nova);
+      conferir(nova);
       return c.json(salaNaRede(church.salas.put({ ...nova, id: randomUUID() })));
     })
 
     .patch('/salas/:sala', async (c) => {
       const mudanca = await lerCorpo(c, NovaSala.partial());
       const mudada = { ...sala(c.req.param('sala')), ...mudanca };
-      umaPorTurma(mudada, mudada.id);
+      conferir(mudada, mudada.id);
       return c.json(salaNaRede(church.salas.put(mudada)));
     })
 

@@ -4,7 +4,7 @@ import { cultoDeHojeId, domingos } from '@/local-church/seed/agenda';
 import { perfilId, pessoaId } from '@/local-church/seed/pessoas';
 import { instanteDe } from '@/local-church/tempo';
 
-type Fala = [quem: string, texto: string];
+type Fala = [quem: string, texto: string, destino?: 'editada' | 'apagada' | 'sistema'];
 
 const GERAL_DO_LOUVOR: Fala[] = [
   [
@@ -18,7 +18,7 @@ const GERAL_DO_LOUVOR: Fala[] = [
   ['tiago', 'Eu chego uns dez minutos depois, saio do trabalho às sete e meia.'],
   ['bruna', 'Quinta é ótimo para mim.'],
   ['ana', 'Para mim também. As crianças ficam com a minha mãe.'],
-  ['davi', 'Fechado então: quinta, 20h.'],
+  ['davi', 'Fechado então: quinta, 20h.', 'editada'],
   ['caio', 'O cabo do retorno do violão está falhando. Alguém tem um de reserva?'],
   ['tiago', 'Tenho um em casa, levo no ensaio.'],
   ['caio', 'Valeu, Tiago!'],
@@ -38,13 +38,14 @@ const GERAL_DO_LOUVOR: Fala[] = [
   ['ana', 'Vou levar um bolo para eles.'],
   ['tiago', 'Bolo? Onde? Quando?'],
   ['ana', 'Para eles, Tiago. Para eles.'],
-  ['tiago', 'Poxa.'],
+  ['tiago', 'Poxa.', 'apagada'],
   ['joana', 'Faz dois, Ana, senão ele não toca.'],
   ['ana', 'Combinado 😂'],
   ['davi', 'Voltando ao assunto: precisamos de mais uma pessoa no baixo.'],
   ['caio', 'O Lucas toca. Já conversou com ele?'],
   ['davi', 'Falei ontem. Ele começa na escala do mês que vem.'],
   ['rebeca', 'Que notícia boa!'],
+  ['davi', 'Lucas Amaral entrou na equipe.', 'sistema'],
   ['bruna', 'Bem-vindo, Lucas!'],
   ['joana', 'Alguém ficou com a minha pasta de partituras? Azul, com um adesivo de girassol.'],
   ['caio', 'Está na sala de ensaio, em cima do piano.'],
@@ -98,19 +99,20 @@ export function seedMensagens(agora: Date, hoje: string): Mensagem[] {
   const domingo = domingos(hoje, 1, 0)[0] ?? hoje;
   const haMinutos = (minutos: number) => new Date(agora.getTime() - minutos * 60_000);
   const conversa = (chave: string, falas: Fala[], ministerio: string, ultima: Date) =>
-    falas.map(([quem, texto], ordem): Mensagem => {
+    falas.map(([quem, texto, destino], ordem): Mensagem => {
       const antesDaUltima = (falas.length - 1 - ordem) * 47 * 60_000;
+      const criada = ultima.getTime() - antesDaUltima;
       return {
         id: `${chave.replace(':', '-')}-${ordem}`,
         conversa: chave,
         ministerio_id: MINISTERIO_DE[quem] ?? ministerio,
         autor_user_id: perfilId(quem),
         autor_pessoa_id: pessoaId(quem),
-        texto,
-        criada_em: new Date(ultima.getTime() - antesDaUltima).toISOString(),
-        editada_em: null,
-        apagada: false,
-        sistema: false,
+        texto: destino === 'apagada' ? '' : texto,
+        criada_em: new Date(criada).toISOString(),
+        editada_em: destino === 'editada' ? new Date(criada + 60_000).toISOString() : null,
+        apagada: destino === 'apagada',
+        sistema: destino === 'sistema',
         id_cliente: null,
       };
     });
