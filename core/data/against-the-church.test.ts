@@ -9,7 +9,7 @@ import {
   porDia,
   selectAgenda,
 } from '@/core/data/agenda';
-import type { Envio } from '@/core/data/checkin-writes';
+import type { QuemEnvia } from '@/core/data/checkin-writes';
 import {
   apagarMensagem,
   enviarMensagem,
@@ -80,7 +80,7 @@ const enviados = (metodo: string, path: string) =>
   igreja.requests.filter((pedido) => pedido.method === metodo && pedido.path === path).length;
 
 test('a member finds the services at which she serves, a visitor what is open to all', async () => {
-  const lerAgenda = async ({ client, cache, scope }: Envio) =>
+  const lerAgenda = async ({ client, cache, scope }: QuemEnvia) =>
     selectAgenda(
       await cache.query(churchAgendaOptions(client, scope)),
       await cache.query(ministryAgendaOptions(client, scope)),

@@ -7,7 +7,7 @@ import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 type Chave = readonly unknown[];
 
 /** What a check-in, a check-out or a presence is sent with. */
-export type Envio = {
+export type QuemEnvia = {
   client: ApiClient;
   cache: DataCache;
   scope: MemberScope;
@@ -15,7 +15,10 @@ export type Envio = {
   isActive: () => boolean;
 };
 
-export const exigirAtiva = ({ isActive }: Envio) => {
+/** What comes of it describes the church day on which it was sent. */
+export type Envio = QuemEnvia & { enviadoEm: number };
+
+export const exigirAtiva = ({ isActive }: QuemEnvia) => {
   if (!isActive()) throw new CancelledError();
 };
 
@@ -24,10 +27,10 @@ export async function guardar(
   envio: Envio,
   ...valores: readonly (readonly [Chave, unknown])[]
 ): Promise<void> {
-  const { cache } = envio;
+  const { cache, enviadoEm: updatedAt } = envio;
   await Promise.all(valores.map(([queryKey]) => cache.cancelQueries({ queryKey, exact: true })));
   exigirAtiva(envio);
-  for (const [queryKey, valor] of valores) cache.setQueryData(queryKey, valor);
+  for (const [queryKey, valor] of valores) cache.setQueryData(queryKey, valor, { updatedAt });
 }
 
 /** What a check-in or a presence changes: the check-in data, the home and every list of schedules. */

@@ -79,12 +79,22 @@ test('a read that is under way at midnight starts anew; one of the new day is le
   expect([cache.getQueryData(queryKey), dia()]).toEqual(['de hoje', AMANHA]);
 });
 
-test('what a write put there waits for a read, and a refusal hides what was read', async () => {
+test('what a write put there belongs to the day on which it was sent', async () => {
   responder('lido');
   await assentar();
-  cache.setQueryData(queryKey, 'escrito');
-  expect(dia()).toBeUndefined();
-  await ler('lido de novo');
+  const updatedAt = Date.now();
+  relogio(`${AMANHA}T00:00:05`);
+  cache.setQueryData(queryKey, 'escrito', { updatedAt });
+  expect(dia()).toBe(HOJE);
+  cache.setQueryData(queryKey, 'escrito depois', { updatedAt: Date.now() });
+  expect(dia()).toBe(AMANHA);
+  await renewDailyReads(cache, scope, AMANHA);
+  expect([cache.getQueryData(queryKey), pedidos]).toEqual(['escrito depois', 1]);
+});
+
+test('a failure leaves what was read, and a refusal hides it', async () => {
+  responder('lido');
+  await assentar();
   expect(dia()).toBe(HOJE);
   await ler(new ApiError(500, ''));
   expect(dia()).toBe(HOJE);

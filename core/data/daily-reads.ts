@@ -7,12 +7,12 @@ import { churchToday } from '@/core/domain/church-time';
 
 /**
  * The home, the service presence and today's check-ins describe one church day: the one on which
- * their read began. A reply that was on its way at midnight, and whatever was put into the cache by
- * hand, belongs to no new day.
+ * their read began, or on which the write was sent that put them into the cache. A reply that was on
+ * its way at midnight belongs to no new day.
  */
 type DailyReadMark = {
   startedAt: number;
-  /** Of the read that brought the latest data. */
+  /** Of the read or write that brought the latest data. */
   confirmation?: { startedAt: number; updateCount: number };
 };
 
@@ -29,13 +29,11 @@ export function watchDailyReads(cache: DataCache): void {
     const mark = marks.get(query);
     if (action.type === 'fetch') {
       marks.set(query, { ...mark, startedAt: Date.now() });
-    } else if (action.type === 'success' && mark) {
-      const { startedAt } = mark;
+    } else if (action.type === 'success') {
+      const startedAt = action.manual ? query.state.dataUpdatedAt : mark?.startedAt;
+      if (startedAt === undefined) return;
       const updateCount = query.state.dataUpdateCount;
-      marks.set(query, {
-        startedAt,
-        confirmation: action.manual ? undefined : { startedAt, updateCount },
-      });
+      marks.set(query, { startedAt, confirmation: { startedAt, updateCount } });
     }
   });
 }

@@ -1,9 +1,11 @@
 import { QueryObserver } from '@tanstack/react-query';
+import { confirmedDay, renewDailyReads, watchDailyReads } from '@/core/data/daily-reads';
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
+import { churchToday } from '@/core/domain/church-time';
 
 const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
 const AFETADAS = [
@@ -58,6 +60,19 @@ describe('check-in', () => {
     expect(cache.getQueryData(checkinKeys.kidsToday(scope))).toMatchObject(naSalaNoModelo('a'));
     expect(velhas()).toBe(AFETADAS.length);
     expect(cache.getQueryState(memberKeys.churchEvents(scope))?.isInvalidated).toBe(false);
+  });
+
+  test('a look at the home on a bad line leaves the code that it has just given', async () => {
+    watchDailyReads(cache);
+    const { feito } = enviar({
+      'POST /api/checkin': () => resultado,
+      ...leituras(() => naSala('a')),
+    });
+    await feito;
+    await renewDailyReads(cache, scope, churchToday());
+    const hoje = checkinKeys.kidsToday(scope);
+    expect(cache.getQueryData(hoje)).toMatchObject(naSalaNoModelo('a'));
+    expect(confirmedDay(cache, hoje, cache.getQueryState(hoje))).toBe(churchToday());
   });
 
   test('an accepted check-in stays one when only the reading after it fails', async () => {

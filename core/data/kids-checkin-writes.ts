@@ -6,6 +6,7 @@ import {
   guardar,
   invalidateCheckinQueries,
   marcarVelhas,
+  type QuemEnvia,
   relerVisiveis,
 } from '@/core/data/checkin-writes';
 import {
@@ -115,11 +116,11 @@ export async function submitKidsCheckin({
   criancaIds,
   isActive = () => true,
   ...resto
-}: Omit<Envio, 'isActive'> & {
+}: Omit<QuemEnvia, 'isActive'> & {
   criancaIds: readonly string[];
   isActive?: () => boolean;
 }): Promise<KidsCheckinOutcome> {
-  const envio = { ...resto, isActive };
+  const envio = { ...resto, isActive, enviadoEm: Date.now() };
   const { cache, scope } = envio;
   exigirAtiva(envio);
   const ids = [...new Set(criancaIds.map((id) => id.trim()).filter(Boolean))];
@@ -156,8 +157,9 @@ async function enviarSaida({ client }: Envio, ids: readonly string[]): Promise<C
 /** Takes children out of their rooms. Sent once; done only when the server's state shows it. */
 export async function submitKidsCheckout({
   criancas,
-  ...envio
-}: Envio & { criancas: readonly CriancaNaSala[] }): Promise<void> {
+  ...quem
+}: QuemEnvia & { criancas: readonly CriancaNaSala[] }): Promise<void> {
+  const envio = { ...quem, enviadoEm: Date.now() };
   const { client, cache, scope, isActive } = envio;
   exigirAtiva(envio);
   const ids = criancas.flatMap(({ checkinId }) => (checkinId ? [checkinId] : []));

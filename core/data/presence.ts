@@ -6,6 +6,7 @@ import {
   exigirAtiva,
   guardar,
   invalidateCheckinQueries,
+  type QuemEnvia,
 } from '@/core/data/checkin-writes';
 import { lerAgora, type QueryOptions, READ_EACH_TIME } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
@@ -204,12 +205,12 @@ export async function submitServicePresence({
   isActive = () => true,
   previouslyRegistered = false,
   ...resto
-}: Omit<Envio, 'isActive'> & {
+}: Omit<QuemEnvia, 'isActive'> & {
   isActive?: () => boolean;
   /** What the screen showed before the button was pressed. */
   previouslyRegistered?: boolean;
 }): Promise<ServicePresenceOutcome> {
-  const envio = { ...resto, isActive };
+  const envio = { ...resto, isActive, enviadoEm: Date.now() };
   exigirAtiva(envio);
   await conferirCulto(envio);
   let estado: PresencaDoMembro;
