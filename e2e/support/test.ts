@@ -7,6 +7,7 @@ import {
 } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
 import { openInternet } from './internet';
+import { watchReads } from './repeated-reads';
 
 /**
  * A Wednesday in the middle of a month: the services of last Sunday and next Sunday are in the same
@@ -59,14 +60,18 @@ export const test = base.extend<Fixtures>({
 
   context: async ({ context, momento }, use) => {
     await setClock(context, momento);
+    const repeated = watchReads(context);
     await use(context);
+    expect(repeated(), 'what the phone asked for again and again').toEqual([]);
   },
 
   outroCelular: async ({ browser, baseURL, momento }, use) => {
     const context = await browser.newContext({ baseURL });
     await setClock(context, momento);
+    const repeated = watchReads(context);
     await use(await context.newPage());
     await context.close();
+    expect(repeated(), 'what the second phone asked for again and again').toEqual([]);
   },
 
   internet: async ({ context }, use) => use(await openInternet(context)),

@@ -51,18 +51,19 @@ const PACIENCIA = 1000;
 /**
  * Whether the schedules may be drawn, once they have been read. The leaders' questions and the
  * spouse's card stand above them: coming in later, they would push a button away from under the
- * finger. So they are read beside the schedules, which wait for them a moment and no longer.
+ * finger. So they are read beside the schedules, which wait for them a moment and no longer. Once
+ * drawn they stay: what stands above them reads again when it appears, and may fail again.
  */
 export function useDesenharJunto(chegaram: boolean): boolean {
   const perguntas = useMemberQuery(disponibilidadeOptions);
   const conjuge = useMemberQuery(servirJuntoOptions);
   const faltam = Boolean(perguntas?.isPending || conjuge?.isPending);
-  const [esperou, setEsperou] = useState(false);
-  const esperando = chegaram && faltam;
+  const [podem, setPodem] = useState(false);
+  if (chegaram && !faltam && !podem) setPodem(true);
   useEffect(() => {
-    if (!esperando) return;
-    const espera = setTimeout(() => setEsperou(true), PACIENCIA);
+    if (!chegaram || podem) return;
+    const espera = setTimeout(() => setPodem(true), PACIENCIA);
     return () => clearTimeout(espera);
-  }, [esperando]);
-  return chegaram && (esperou || !faltam);
+  }, [chegaram, podem]);
+  return chegaram && podem;
 }
