@@ -1,5 +1,5 @@
 import { createMobileApi } from '@/core/api/mobile-api';
-import type { Envio } from '@/core/data/checkin-writes';
+import type { QuemEnvia } from '@/core/data/checkin-writes';
 import { createDataCache } from '@/core/data/data-cache';
 import { CODE } from '@/local-church/provedor/refusal';
 import { PRIMEIRA_SENHA } from '@/local-church/seed/contas';
@@ -14,7 +14,7 @@ export async function startTestChurch(options: Parameters<typeof startChurch>[0]
   const left: (() => void)[] = [];
 
   /** Somebody on a phone of his or her own; `quem` is what stands before the "@". */
-  async function entrar(quem: string, access: 'member' | 'visitor' = 'member'): Promise<Envio> {
+  async function entrar(quem: string, access: 'member' | 'visitor' = 'member'): Promise<QuemEnvia> {
     const ask = async (path: string, body: Record<string, string>, client = '') => {
       const response = await fetch(`${igreja.url}/provedor/v1/client/${path}?_is_native=1`, {
         method: 'POST',
