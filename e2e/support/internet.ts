@@ -1,31 +1,10 @@
 import type { BrowserContext } from '@playwright/test';
 import { paisagem } from '@/local-church/desenhos';
+import { melodia } from '@/local-church/documentos';
 
 const SITES = /^https:\/\/(\w+\.orvu\.example|www\.youtube\.com|i\.ytimg\.com)\//;
-const SAMPLES_PER_SECOND = 8000;
-
-/** Two seconds of a soft note. */
-function preview(): Buffer {
-  const samples = Buffer.from(
-    Array.from({ length: 2 * SAMPLES_PER_SECOND }, (_, sample) =>
-      Math.round(128 + 20 * Math.sin((2 * Math.PI * 220 * sample) / SAMPLES_PER_SECOND)),
-    ),
-  );
-  const header = Buffer.alloc(44);
-  header.write('RIFF');
-  header.writeUInt32LE(36 + samples.length, 4);
-  header.write('WAVEfmt ', 8);
-  header.writeUInt32LE(16, 16);
-  header.writeUInt16LE(1, 20);
-  header.writeUInt16LE(1, 22);
-  header.writeUInt32LE(SAMPLES_PER_SECOND, 24);
-  header.writeUInt32LE(SAMPLES_PER_SECOND, 28);
-  header.writeUInt16LE(1, 32);
-  header.writeUInt16LE(8, 34);
-  header.write('data', 36);
-  header.writeUInt32LE(samples.length, 40);
-  return Buffer.concat([header, samples]);
-}
+/** In hertz: two seconds of music. */
+const PREVIEW = [220, 247, 262, 220];
 
 /** The sites that the church's data link to. `visited` holds the addresses asked for. */
 export async function openInternet(context: BrowserContext) {
@@ -35,7 +14,7 @@ export async function openInternet(context: BrowserContext) {
     visited.push(address);
     if (address.includes('perdida')) return route.fulfill({ status: 404 });
     if (address.endsWith('.wav')) {
-      return route.fulfill({ contentType: 'audio/wav', body: preview() });
+      return route.fulfill({ contentType: 'audio/wav', body: melodia(PREVIEW) });
     }
     if (/\.(png|jpg)$/.test(address)) {
       const body = paisagem(320, 180, '#cc7a26', '#7c3aed');
