@@ -11,9 +11,10 @@ import { ministryShellKeys } from '@/core/data/ministries';
 import { meDtoToUser } from '@/core/domain/user';
 import { recordMinistryOrigin } from '@/features/ministry-shell/cabecalho/origin';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
+import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { MinistryShellScreen } from '@/features/ministry-shell/MinistryShellScreen';
 import { parseMinistryRouteParams } from '@/features/ministry-shell/route-params';
-import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+import { MemberResourcesContext } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 import { SessionContext } from '@/session/session-provider';
 import type { SessionContextValue } from '@/session/session-value';
@@ -25,12 +26,21 @@ jest.mock('@/session/app-lifecycle', () => ({
 
 const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 
+let lidas: string[] = [];
+const TABELAS = ['escalas'];
+
 function Leitura({ ministry, aba }: Pick<MinistryTabScreenProps, 'ministry'> & { aba: string }) {
-  const leitura = useMemberQuery(() => ({
-    queryKey: ministryShellKeys.tab(scope, ministry.id, aba),
-    queryFn: async () => `${aba} de ${ministry.nome}`,
-    staleTime: Number.POSITIVE_INFINITY,
-  }));
+  const leitura = useLeituraAoVivo(
+    () => ({
+      queryKey: ministryShellKeys.tab(scope, ministry.id, aba),
+      queryFn: async () => {
+        lidas.push(aba);
+        return `${aba} de ${ministry.nome}`;
+      },
+      staleTime: Number.POSITIVE_INFINITY,
+    }),
+    TABELAS,
+  );
   return <Text>{leitura?.data}</Text>;
 }
 
@@ -62,7 +72,7 @@ const ABAS: MinistryTabEntry[] = [
 ];
 
 const banda = { id: 'banda', nome: 'Banda', servico: true, abas: ['repertorio', 'conversa'] };
-let igreja = { ministerios: [banda], versao: 1 };
+let igreja = { ministerios: [banda], versao: 1, escalas: 1 };
 let sessao: SessionContextValue;
 let recursos: MemberResources;
 
@@ -91,14 +101,15 @@ const guardadas = () =>
 
 beforeEach(() => {
   jest.useFakeTimers();
-  igreja = { ministerios: [banda], versao: 1 };
+  igreja = { ministerios: [banda], versao: 1, escalas: 1 };
+  lidas = [];
   const cache = createDataCache();
   const api = createApiClient({
     baseUrl: 'https://igreja.example',
     fetchImpl: async (url) =>
       Response.json(
         url.endsWith('/atualizacoes')
-          ? { instancia: 'a', tabelas: { ministerios: igreja.versao } }
+          ? { instancia: 'a', tabelas: { ministerios: igreja.versao, escalas: igreja.escalas } }
           : igreja.ministerios,
       ),
   });
@@ -153,6 +164,24 @@ test('the tabs: what is found out about them, which can be chosen, what the addr
   expect(await screen.findByText('conversa de Banda')).toBeTruthy();
 });
 
+test('back at a tab nothing is read anew, but what has changed while another one showed', async () => {
+  await abrir('/m/banda');
+  const irPara = async (aba: RegExp) => {
+    fireEvent.press(screen.getByRole('tab', { name: aba }));
+    await passar();
+  };
+  await irPara(/^Conversa/);
+  await irPara(/^Início/);
+  await irPara(/^Conversa/);
+  expect(lidas.splice(0)).toEqual(['inicio', 'conversa']);
+
+  igreja.escalas = 2;
+  await passar(20_000);
+  expect(lidas.splice(0)).toEqual(['conversa']);
+  await irPara(/^Início/);
+  expect(lidas).toEqual(['inicio']);
+});
+
 test('going back leaves nothing of the ministry behind, and the list where it was', async () => {
   await abrir('/m/banda');
   expect(await screen.findByText('inicio de Banda')).toBeTruthy();
@@ -177,7 +206,7 @@ test('the way back names the list that it leads to, and only while it does', asy
 test('a ministry that is lost while it is open closes, and nothing of it stays', async () => {
   await abrir('/m/banda');
   expect(await screen.findByText('inicio de Banda')).toBeTruthy();
-  igreja = { ministerios: [], versao: 2 };
+  igreja = { ...igreja, ministerios: [], versao: 2 };
   await passar(20_000);
   expect(await screen.findByText('Ministério não encontrado')).toBeTruthy();
   expect(screen.queryByText('inicio de Banda')).toBeNull();

@@ -97,7 +97,7 @@ test('the baseline comes once, also to those who ask late, but never to those wh
   for (const key of ['do membro', 'de outra tela']) {
     cache.setQueryData([key], 'de ontem', { updatedAt: -1 });
   }
-  subscription.subscribeTables(['pessoas'], () => {}, ['do membro']);
+  subscription.follow(['pessoas'], ['do membro']);
   subscription.subscribeBaseline(() => heard.push('cedo'));
   subscription.subscribeBaseline(() => heard.push('saiu'))();
   expect(heard).toEqual([]);
@@ -109,6 +109,26 @@ test('the baseline comes once, also to those who ask late, but never to those wh
     (key) => cache.getQueryState(key)?.isInvalidated,
   );
   expect(velhas).toEqual([true, true, false]);
+});
+
+test('what is followed counts as fresh only as long as it is', async () => {
+  const { subscription, server, cache, advance } = open();
+  const [lida, doMembro] = [ministryShellKeys.tab(scope, 'm1', 'escala'), ['do membro']];
+  const velhas = () => [lida, doMembro].map((key) => cache.getQueryState(key)?.isInvalidated);
+  await settle();
+  await advance(10_000);
+  for (const key of [lida, doMembro]) cache.setQueryData(key, '', { updatedAt: 10_000 });
+  subscription.follow(['escalas'], doMembro);
+  server.tabelas.escalas = 1;
+  await advance(5000);
+  expect(velhas()).toEqual([false, true]);
+  // Its screen opens only now.
+  subscription.follow(['escalas'], lida);
+  expect(velhas()).toEqual([true, true]);
+
+  for (const key of [lida, doMembro]) cache.setQueryData(key, '', { updatedAt: 15_000 });
+  subscription.stop();
+  expect(velhas()).toEqual([true, true]);
 });
 
 test('after its end nothing is heard, read or touched', async () => {

@@ -33,7 +33,6 @@ export type MinistryShellSubscriptionOptions = {
 type TableSubscriber = {
   readonly tables: readonly string[] | '*';
   readonly onChanges: (changed: MudancaDeTabelas, signal: AbortSignal) => unknown;
-  readonly queryKey?: readonly unknown[];
 };
 
 const ignoring = (action: () => void) => () => {
@@ -64,6 +63,9 @@ export function createMinistryShellSubscription({
   const tableSubscribers = new Set<TableSubscriber>();
   const eventSubscribers = new Set<{ tell: (event: MinistryStreamEvent) => void }>();
   const watcherListeners = new Set<() => void>();
+  /** One entry for each query, however many screens have shown it. */
+  const followed = new Map<string, readonly unknown[]>();
+  let lastChangeAt = Number.NEGATIVE_INFINITY;
 
   const isActive = () => !stopped;
 
@@ -75,8 +77,21 @@ export function createMinistryShellSubscription({
     };
   };
 
+  const follow = (tables: readonly string[], queryKey: readonly unknown[]) => {
+    const id = JSON.stringify([queryKey, tables]);
+    if (stopped || followed.has(id)) return;
+    followed.set(id, queryKey);
+    join(tableSubscribers, {
+      tables,
+      onChanges: () => refreshMemberQuery(cache, queryKey, isActive),
+    });
+    // Perhaps it was read for a screen that nobody opened, and no change has reached it since.
+    catchUp(cache, [queryKey], lastChangeAt);
+  };
+
   /** One after another. Fails, once all have run, when one of them could not take the change. */
   const dispatch = async (changed: MudancaDeTabelas, signal: AbortSignal) => {
+    lastChangeAt = clock.now();
     const failures: unknown[] = [];
     for (const subscriber of [...tableSubscribers]) {
       if (stopped || signal.aborted) return;
@@ -146,12 +161,8 @@ export function createMinistryShellSubscription({
       baseline = true;
       for (const one of [...waiting]) if (waiting.delete(one)) one.run();
     },
-    onVersions: (since) => {
-      const elsewhere = [...tableSubscribers].flatMap(({ queryKey }) =>
-        queryKey ? [queryKey] : [],
-      );
-      catchUp(cache, [ministryShellKeys.ministry(scope, ministryId), ...elsewhere], since);
-    },
+    onVersions: (since) =>
+      catchUp(cache, [ministryShellKeys.ministry(scope, ministryId), ...followed.values()], since),
   });
   followLifecycle();
 
@@ -162,8 +173,8 @@ export function createMinistryShellSubscription({
       if (!stopped) one.run();
       return () => {};
     },
-    subscribeTables: (tables, onChanges, queryKey) =>
-      join(tableSubscribers, { tables, onChanges, queryKey }),
+    subscribeTables: (tables, onChanges) => join(tableSubscribers, { tables, onChanges }),
+    follow,
     subscribeLiveEvents: (tell) => join(eventSubscribers, { tell }),
     invalidateQuery: (key) => refreshMemberQuery(cache, key, isActive),
     notifyTables,
@@ -175,6 +186,10 @@ export function createMinistryShellSubscription({
       stream?.abort();
       watcher.stop();
       endLifecycle();
+      // Some stand outside the ministry's own data, and stay: the next screen has to ask again.
+      for (const queryKey of followed.values()) {
+        cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
+      }
       for (const set of [waiting, tableSubscribers, eventSubscribers, watcherListeners])
         set.clear();
     },

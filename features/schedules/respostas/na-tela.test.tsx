@@ -37,10 +37,9 @@ function abrir(responder: () => unknown) {
     let viva = true;
     return {
       subscribeBaseline: () => () => {},
-      subscribeTables: (_, onChanges) => {
-        const avisar = () => onChanges('tudo', new AbortController().signal);
-        mudou.add(avisar);
-        return () => mudou.delete(avisar);
+      subscribeTables: () => () => {},
+      follow: (_, key) => {
+        mudou.add(() => refreshMemberQuery(cache, key, () => viva));
       },
       subscribeLiveEvents: () => () => {},
       invalidateQuery: (key) => refreshMemberQuery(cache, key, () => viva),
