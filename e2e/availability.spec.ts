@@ -112,6 +112,10 @@ test('a month’s answers never promise a day that was marked since, and end whe
     data_inicio: '2027-04-04',
     data_fim: '2027-04-04',
     dia_semana: null,
+    observacao: null,
+    registrado_por: null,
+    em: '2027-03-10T13:00:00Z',
+    saidas: [],
   });
   await ateVer(page, page.getByText('Indisponível: Casamento'));
   await botao(page, 'Enviar respostas').click();

@@ -99,7 +99,7 @@ test('filters by person, role and song show as many schedules as they promise, a
   await page.keyboard.press('Escape');
   await expect(botao(page, 'Pessoas: Bruna Martins e mais 1')).toBeVisible();
   await botao(page, 'Funções: Qualquer uma').click();
-  await page.getByLabel('Buscar', { exact: true }).fill('violao');
+  await page.getByLabel('Buscar', { exact: true }).fill('harpa');
   await expect(page.getByText('Nada com esse nome.')).toBeVisible();
   await page.getByLabel('Buscar', { exact: true }).fill(' BATERIA');
   await escolher('Bateria');

@@ -3,6 +3,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { createLive } from '@/local-church/live';
 import type { LinkDeComprovante } from '@/local-church/registros/arquivos';
 import type { Passe } from '@/local-church/registros/contas';
+import type { Indisponibilidade } from '@/local-church/registros/disponibilidade';
 import type { Escala } from '@/local-church/registros/escalas';
 import type { PrestacaoGuardada } from '@/local-church/registros/financeiro';
 import type { Dispositivo } from '@/local-church/registros/pessoas';
@@ -199,6 +200,7 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     /** For whoever takes the deletion back. */
     escalasApagadas: table<Escala>([]),
     indisponibilidades: table(seedIndisponibilidades(hoje), 'indisponibilidades'),
+    indisponibilidadesRemovidas: table<Indisponibilidade>([]),
     pedidosDeDisponibilidade: table(seedPedidosDeDisponibilidade(hoje), 'pedidos_disponibilidade'),
     respostasDeDisponibilidade: table(
       seedRespostasDeDisponibilidade(hoje),

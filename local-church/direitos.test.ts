@@ -52,6 +52,17 @@ const DADOS = {
   itens: [VOCAL],
 };
 
+const PEDIDO = { mes: '2026-05', respostas_ate: HOJE, recado: null };
+const AUSENCIA = {
+  pessoa_id: 'pessoa-lia',
+  tipo: 'fixa',
+  data_inicio: null,
+  data_fim: null,
+  dia_semana: 3,
+  motivo: null,
+  observacao: null,
+};
+
 type Linha = [pedido: string, quem: string[], corpo?: object];
 
 test.each<Linha>([
@@ -84,6 +95,15 @@ test.each<Linha>([
   [`POST ${LOUVOR}/escalas`, LIDERANCA, { ...DADOS, evento_id: 'oracao-2026-04-08' }],
   [`PUT ${ESCALA}`, LIDERANCA, DADOS],
   [`DELETE ${ESCALA}`, LIDERANCA],
+  [`GET ${LOUVOR}/disponibilidade`, LIDERANCA],
+  [`POST ${LOUVOR}/disponibilidade/pedidos`, LIDERANCA, PEDIDO],
+  [`DELETE ${LOUVOR}/disponibilidade/pedidos/pedido-deste-mes`, LIDERANCA],
+  [`GET ${LOUVOR}/indisponibilidades?mes=2026-03`, LIDERANCA],
+  [`POST ${LOUVOR}/indisponibilidades/previa`, LIDERANCA, AUSENCIA],
+  [`POST ${LOUVOR}/indisponibilidades`, LIDERANCA, AUSENCIA],
+  [`POST ${LOUVOR}/indisponibilidades/indisponivel-aula/desfazer`, LIDERANCA],
+  [`DELETE ${LOUVOR}/indisponibilidades/indisponivel-aula`, LIDERANCA],
+  [`POST ${LOUVOR}/indisponibilidades/indisponivel-aula/restaurar`, LIDERANCA],
 
   ['GET /api/estudos', ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara']],
   [`PUT ${ESTUDO}/meu-progresso`, EQUIPE, { licao_id: 'estudo-amizade-4', concluida: true }],

@@ -1,46 +1,26 @@
 import type { Church } from '@/local-church/church';
-import { horarioDa, lugaresDe } from '@/local-church/escalas';
 import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
 import {
+  type Indisponibilidade,
   type PedidoDeDisponibilidade,
   type RespostaDeDisponibilidade,
   respostaId,
 } from '@/local-church/registros/disponibilidade';
 import { diaDaSemana } from '@/local-church/tempo';
 
-/** Why a person cannot serve on a day; null when nothing is known against it. */
-export function motivoDaAusencia(church: Church, pessoaId: string, dia: string): string | null {
-  const ausencia = church.indisponibilidades
-    .rows()
-    .find(
-      (i) =>
-        i.pessoa_id === pessoaId &&
-        (i.tipo === 'fixa'
-          ? i.dia_semana === diaDaSemana(dia)
-          : (i.data_inicio ?? '') <= dia && dia <= (i.data_fim ?? i.data_inicio ?? '')),
-    );
-  return ausencia?.motivo ?? null;
-}
+export const cobre = (
+  { tipo, dia_semana, data_inicio, data_fim }: Omit<Indisponibilidade, 'id' | 'em' | 'saidas'>,
+  dia: string,
+) =>
+  tipo === 'fixa'
+    ? dia_semana === diaDaSemana(dia)
+    : data_inicio !== null && data_inicio <= dia && dia <= (data_fim ?? data_inicio);
 
-/**
- * Takes a person out of every schedule to come in a period, whatever the ministry. Says on which
- * days the team had already seen the name there.
- */
-export function tirarDasEscalas(church: Church, pessoaId: string, de: string, ate: string) {
-  const { dia: hoje } = church.agora();
-  const dias = new Set<string>();
-  for (const escala of church.escalas.rows()) {
-    const { data } = horarioDa(church, escala);
-    if (data < hoje || data < de || data > ate) continue;
-    if (lugaresDe(escala, pessoaId).length === 0) continue;
-    church.escalas.change(escala.id, {
-      itens: escala.itens.filter((lugar) => lugar.pessoa_id !== pessoaId),
-    });
-    if (escala.status === 'publicada') dias.add(data);
-  }
-  return [...dias].sort();
-}
+/** Why a person cannot serve on a day; null when nothing is known against it. */
+export const motivoDaAusencia = (church: Church, pessoaId: string, dia: string): string | null =>
+  church.indisponibilidades.rows().find((i) => i.pessoa_id === pessoaId && cobre(i, dia))?.motivo ??
+  null;
 
 /** Why somebody cannot serve at a service, person by person; null: nothing is known against it. */
 export function impedimentoNo(

@@ -59,8 +59,10 @@ export function excluirConta(church: Church, perfil: Perfil): void {
   for (const vinculo of church.vinculos.rows()) {
     if (vinculo.pessoa_id === pessoa_id) church.vinculos.delete(vinculo.id);
   }
-  for (const ausencia of church.indisponibilidades.rows()) {
-    if (ausencia.pessoa_id === pessoa_id) church.indisponibilidades.delete(ausencia.id);
+  for (const ausencias of [church.indisponibilidades, church.indisponibilidadesRemovidas]) {
+    for (const ausencia of ausencias.rows()) {
+      if (ausencia.pessoa_id === pessoa_id) ausencias.delete(ausencia.id);
+    }
   }
   for (const guarda of church.responsaveis.rows()) {
     if (guarda.pessoa_id !== pessoa_id) continue;

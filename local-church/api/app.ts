@@ -15,6 +15,7 @@ import { rotasDasConversas, rotasDasNaoLidas } from '@/local-church/api/conversa
 import { rotasDaConvivencia } from '@/local-church/api/convivencia';
 import { rotasDosCultos } from '@/local-church/api/cultos';
 import { rotasDaDisponibilidade } from '@/local-church/api/disponibilidade';
+import { rotasDaDisponibilidadeDaEquipe } from '@/local-church/api/disponibilidade-da-equipe';
 import { rotasDosDispositivos } from '@/local-church/api/dispositivos';
 import { rotasDaDistribuicao } from '@/local-church/api/distribuicao';
 import { rotasDosEncontros } from '@/local-church/api/encontros';
@@ -25,6 +26,7 @@ import { rotasDosEstudos } from '@/local-church/api/estudos';
 import { rotasDaFamilia } from '@/local-church/api/familia';
 import { rotasDasFuncoes } from '@/local-church/api/funcoes';
 import { rotasDaGestaoKids } from '@/local-church/api/gestao-kids';
+import { rotasDasIndisponibilidades } from '@/local-church/api/indisponibilidades';
 import { rotasDoInicio } from '@/local-church/api/inicio';
 import { rotasDoKids } from '@/local-church/api/kids';
 import { rotasDaListaDePresenca } from '@/local-church/api/lista-de-presenca';
@@ -98,6 +100,8 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/ministerios/:ministerio/financeiro/prestacao', rotasDasPrestacoes(church));
   api.route('/ministerios/:ministerio', rotasDasEscalas(church));
   api.route('/ministerios/:ministerio', rotasDaMontagem(church));
+  api.route('/ministerios/:ministerio', rotasDaDisponibilidadeDaEquipe(church));
+  api.route('/ministerios/:ministerio', rotasDasIndisponibilidades(church));
   api.route('/ministerios/:ministerio', rotasDaEscalaCompleta(church));
   api.route('/ministerios/:ministerio', rotasDosCultos(church));
   api.route('/ministerios/:ministerio/repertorio/busca', rotasDaBusca(church));

@@ -1,15 +1,11 @@
-import { randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
 import { dia, type Env, lerCorpo, recusar } from '@/local-church/api/request';
+import { registrarAusencia, removerAusencia } from '@/local-church/ausencias';
 import type { Church } from '@/local-church/church';
 import { permissoesDe } from '@/local-church/direitos';
-import {
-  cultosDoMes,
-  motivoDaAusencia,
-  respostaDoCulto,
-  tirarDasEscalas,
-} from '@/local-church/disponibilidade';
+import { cultosDoMes, motivoDaAusencia, respostaDoCulto } from '@/local-church/disponibilidade';
+import { horarioDa, publicada } from '@/local-church/escalas';
 import { por } from '@/local-church/ordem';
 import {
   type Indisponibilidade,
@@ -29,7 +25,14 @@ const Periodo = z.object({ data_inicio: dia, data_fim: dia, motivo });
 export function rotasDaDisponibilidade(church: Church) {
   const hoje = () => church.agora().dia;
 
-  const naRede = ({ pessoa_id: _, ...indisponibilidade }: Indisponibilidade) => indisponibilidade;
+  const naRede = ({ id, tipo, motivo, data_inicio, data_fim, dia_semana }: Indisponibilidade) => ({
+    id,
+    tipo,
+    motivo,
+    data_inicio,
+    data_fim,
+    dia_semana,
+  });
 
   const pedidosPara = (perfil: Perfil): PedidoDeDisponibilidade[] => {
     const serveEm = permissoesDe(church, perfil)
@@ -85,17 +88,22 @@ export function rotasDaDisponibilidade(church: Church) {
         recusar(400, 'O último dia não pode vir antes do primeiro.');
       }
       if (periodo.data_fim < hoje()) recusar(400, 'Este período já passou.');
-      const indisponibilidade = church.indisponibilidades.put({
+      const ausencia = registrarAusencia(church, {
         ...periodo,
-        id: randomUUID(),
         pessoa_id: perfil.pessoa_id,
         tipo: 'periodo',
+        observacao: null,
         dia_semana: null,
+        registrado_por: null,
       });
-      const { data_inicio, data_fim } = periodo;
+      // On drafts the person hasn't seen his or her name.
+      const datas = ausencia.saidas.flatMap(({ escala_id }) => {
+        const escala = church.escalas.get(escala_id);
+        return escala && publicada(escala) ? [horarioDa(church, escala).data] : [];
+      });
       return c.json({
-        indisponibilidade: naRede(indisponibilidade),
-        datas_liberadas: tirarDasEscalas(church, perfil.pessoa_id, data_inicio, data_fim),
+        indisponibilidade: naRede(ausencia),
+        datas_liberadas: [...new Set(datas)],
       });
     })
 
@@ -104,7 +112,7 @@ export function rotasDaDisponibilidade(church: Church) {
       if (minha?.pessoa_id !== c.get('perfil').pessoa_id) {
         return recusar(404, 'Este período não existe mais.');
       }
-      church.indisponibilidades.delete(minha.id);
+      removerAusencia(church, minha);
       return c.body(null, 204);
     })
 

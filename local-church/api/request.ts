@@ -42,6 +42,7 @@ export const mes = z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/, 'Informe o mês.'
 export const texto = (falta: string, maximo: number) =>
   z.string(falta).trim().min(1, falta).max(maximo, `Use até ${maximo} caracteres.`);
 
+export const SO_QUEM_LIDERA = 'Só quem lidera este ministério vê esta parte.';
 const SO_A_LIDERANCA = 'Só a liderança do ministério pode fazer isso.';
 const SEM_ACESSO = 'Você não tem acesso a esta área do ministério.';
 

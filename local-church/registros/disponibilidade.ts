@@ -1,3 +1,15 @@
+import type { Lugar } from '@/local-church/registros/escalas';
+
+/** A place that somebody left, and how it was. */
+export type Saida = {
+  escala_id: string;
+  lugar: Lugar;
+  /** Where the place stood among the others. */
+  ordem: number;
+  /** How many held the same role, the one who left among them. */
+  ocupados: number;
+};
+
 /** When a person cannot serve. */
 export type Indisponibilidade = {
   id: string;
@@ -5,10 +17,16 @@ export type Indisponibilidade = {
   /** Some days, or one weekday for good, which only leaders record. */
   tipo: 'periodo' | 'fixa';
   motivo: string;
+  observacao: string | null;
   data_inicio: string | null;
   data_fim: string | null;
   /** 0 is Sunday. */
   dia_semana: number | null;
+  /** The leader who recorded it; null: the person did. */
+  registrado_por: string | null;
+  em: string;
+  /** What the person left because of it. */
+  saidas: Saida[];
 };
 
 /** A ministry asks its team who can serve in a month. */

@@ -4,36 +4,64 @@ import {
   type RespostaDeDisponibilidade,
   respostaId,
 } from '@/local-church/registros/disponibilidade';
-import { cultoDeQuartaId, quartas, seedEventos } from '@/local-church/seed/agenda';
+import { cultoDeQuartaId, domingos, quartas, seedEventos } from '@/local-church/seed/agenda';
+import { FALTA_NO_DOMINGO } from '@/local-church/seed/equipes';
 import { pessoaId } from '@/local-church/seed/pessoas';
 import { instanteDe, somarDias, somarMeses } from '@/local-church/tempo';
 
 const PEDIDO_ENCERRADO = 'pedido-deste-mes';
 
+type Marcada = Pick<Indisponibilidade, 'id' | 'pessoa_id' | 'motivo'> & Partial<Indisponibilidade>;
+
 export function seedIndisponibilidades(hoje: string): Indisponibilidade[] {
   const mesQueVem = somarMeses(hoje.slice(0, 7), 1);
   // Far enough ahead that it never meets a service at which she serves.
   const plantao = quartas(hoje, 0, 8).filter((dia) => dia.startsWith(mesQueVem))[2] ?? hoje;
-  return [
+  const domingo = domingos(hoje, 0, 1)[0] ?? hoje;
+  const noDomingo = { data_inicio: domingo, data_fim: domingo };
+  const ausencias: Marcada[] = [
     {
       id: 'indisponivel-plantao',
       pessoa_id: pessoaId('ana'),
-      tipo: 'periodo',
       motivo: 'Plantão no hospital',
       data_inicio: plantao,
       data_fim: somarDias(plantao, 1),
-      dia_semana: null,
     },
     {
       id: 'indisponivel-aula',
       pessoa_id: pessoaId('ana'),
       tipo: 'fixa',
       motivo: 'Aula de inglês à noite',
-      data_inicio: null,
-      data_fim: null,
       dia_semana: 1,
+      registrado_por: pessoaId('davi'),
+    },
+    {
+      id: 'indisponivel-viagem',
+      pessoa_id: pessoaId('priscila'),
+      motivo: 'Viagem',
+      observacao: 'Avisou por telefone. Volta na segunda.',
+      registrado_por: pessoaId('davi'),
+      ...noDomingo,
+    },
+    {
+      id: 'indisponivel-gripe',
+      pessoa_id: pessoaId(FALTA_NO_DOMINGO),
+      motivo: 'Saúde',
+      registrado_por: pessoaId('kezia'),
+      ...noDomingo,
     },
   ];
+  return ausencias.map((ausencia, ordem) => ({
+    tipo: 'periodo',
+    observacao: null,
+    data_inicio: null,
+    data_fim: null,
+    dia_semana: null,
+    registrado_por: null,
+    em: instanteDe(somarDias(hoje, -1 - ordem), '21:15'),
+    saidas: [],
+    ...ausencia,
+  }));
 }
 
 export const seedPedidosDeDisponibilidade = (hoje: string): PedidoDeDisponibilidade[] => [

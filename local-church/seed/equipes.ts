@@ -86,6 +86,9 @@ export const EQUIPE_DO_ENSAIO: Equipe = [
   ['davi', 'Percussão'],
 ];
 
+/** Has told the leaders of Kids that she can't come, and left her place open. */
+export const FALTA_NO_DOMINGO = 'debora';
+
 const EMOJIS: Record<string, string> = { Vocal: '🎤', Violão: '🎸', Bateria: '🥁', Teclado: '🎹' };
 const DUAS_PESSOAS = ['Vocal'];
 

@@ -16,6 +16,7 @@ import {
   EQUIPE_DO_ENSAIO,
   EQUIPES,
   type Equipe,
+  FALTA_NO_DOMINGO,
   POSTOS_DA_QUARTA,
 } from '@/local-church/seed/equipes';
 import { pessoaId } from '@/local-church/seed/pessoas';
@@ -113,7 +114,10 @@ export function seedEscalas(hoje: string): Escala[] {
         status: ordem === cultos.length - 1 ? 'rascunho' : 'publicada',
         pedir_confirmacao: ministerio_id !== 'min-midia',
         observacoes: dia === hoje ? 'Chegar uma hora antes para orar juntos.' : null,
-        itens: lugares(equipes[vez] ?? [], dia <= hoje),
+        itens: lugares(
+          (equipes[vez] ?? []).filter(([quem]) => dia !== proximos[0] || quem !== FALTA_NO_DOMINGO),
+          dia <= hoje,
+        ),
         musicas: cantadas,
         roteiro: cantadas.length && dia <= hoje ? roteiro(id, cantadas) : [],
       };

@@ -31,7 +31,11 @@ async function entrarComALista() {
   return { resources: { api, cache, scope }, lista };
 }
 
-const naIgreja = () => igreja.church.indisponibilidades.rows().map(({ motivo }) => motivo);
+const naIgreja = () =>
+  igreja.church.indisponibilidades
+    .rows()
+    .filter(({ pessoa_id }) => pessoa_id === 'pessoa-ana')
+    .map(({ motivo }) => motivo);
 const TRES = ['Aula de inglês à noite', 'Viagem', 'Plantão no hospital'];
 
 test('while nobody knows whether the days were marked, the next press finds the period', async () => {
