@@ -1,7 +1,8 @@
 import type { Church } from '@/local-church/church';
-import { motivoDaAusencia } from '@/local-church/disponibilidade';
+import { cobre } from '@/local-church/disponibilidade';
 import { escalaDoCulto, lugaresDe } from '@/local-church/escalas';
 import { type Evento, presencaId, type StatusDaPresenca } from '@/local-church/registros/agenda';
+import { instanteDe } from '@/local-church/tempo';
 
 export type Presenca = { status: StatusDaPresenca; origem: 'manual' | 'checkin' | 'auto' };
 
@@ -22,10 +23,14 @@ export function presencaNo(
   evento: Evento,
 ): (pessoaId: string) => Presenca | null {
   const { dia, hora } = church.agora();
-  const fechou = `${evento.data} ${janelaDe(evento).fecha}` < `${dia} ${hora}`;
+  const { fecha } = janelaDe(evento);
+  const fechou = `${evento.data} ${fecha}` < `${dia} ${hora}`;
   const escala = escalaDoCulto(church, ministerioId, evento.id);
   const esperados =
     fechou && !evento.cancelado && escala?.status === 'publicada' ? escala : undefined;
+
+  // What somebody says afterwards excuses nobody.
+  const fim = instanteDe(evento.data, fecha);
 
   return (pessoaId) => {
     const id = presencaId(ministerioId, evento.id, pessoaId);
@@ -36,7 +41,9 @@ export function presencaNo(
     if (lugares.length === 0) return null;
     const avisou =
       lugares.some((lugar) => lugar.precisa_substituto) ||
-      motivoDaAusencia(church, pessoaId, evento.data) !== null;
+      church.indisponibilidades
+        .rows()
+        .some((i) => i.pessoa_id === pessoaId && i.em <= fim && cobre(i, evento.data));
     return { status: avisou ? 'justificada' : 'falta', origem: 'auto' };
   };
 }
