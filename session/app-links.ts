@@ -1,9 +1,9 @@
 import { ROTA_DA_AGENDA, ROTA_DO_INICIO, ROTA_DO_PERFIL } from '@/core/rotas';
 
 const ROTAS = {
-  '/app': typeof ROTA_DO_INICIO,
-  '/app/agenda': typeof ROTA_DA_AGENDA,
-  '/app/perfil': typeof ROTA_DO_PERFIL,
+  '/app': ROTA_DO_INICIO,
+  '/app/agenda': ROTA_DA_AGENDA,
+  '/app/perfil': ROTA_DO_PERFIL,
 } as const;
 
 /** A place inside the member area that links and notices may point to. */

@@ -4,6 +4,7 @@ import { createDataCache } from '@/core/data/data-cache';
 import { familiaOptions } from '@/core/data/familia';
 import { homeOptions } from '@/core/data/home-data';
 import { ministryListOptions } from '@/core/data/ministries';
+import { scope } from '@/core/data/test-scope';
 import { watchMemberData } from '@/session/member-watcher';
 import {
   createHandClock,
@@ -29,7 +30,6 @@ test('a change marks what depends on it, and the end takes away what the identit
     getToken: () => 'token-ana',
     fetchImpl: church.fetchImpl,
   });
-  const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
   const keys = Object.entries(OPTIONS).map(
     ([name, options]) => [name, options(api, scope).queryKey] as const,
   );

@@ -11,10 +11,8 @@ import {
   selectAgenda,
 } from '@/core/data/agenda';
 import { createDataCache } from '@/core/data/data-cache';
-import type { MemberScope } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
-
-const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
 
 const igreja = [
   { id: '1', nome: 'Culto', data: '2026-03-01', hora_inicio: '19:00', tipo: 'culto' },

@@ -6,8 +6,7 @@ import {
 } from '@/core/data/conversation-live';
 import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
-
-const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
+import { scope } from '@/core/data/test-scope';
 
 test.each([
   ['mensagem', 'canais naoLidas'],

@@ -3,8 +3,8 @@ import { ApiError } from '@/core/api/errors';
 import { confirmedDay, renewDailyReads, watchDailyReads } from '@/core/data/daily-reads';
 import { createDataCache, KEPT_FRESH } from '@/core/data/data-cache';
 import { memberKeys } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 
-const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 const queryKey = memberKeys.home(scope);
 const HOJE = '2027-03-07';
 const AMANHA = '2027-03-08';

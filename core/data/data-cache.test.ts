@@ -10,9 +10,9 @@ import {
   readOnceMore,
   refreshMemberQuery,
 } from '@/core/data/data-cache';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { memberKeys } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 
-const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
 const chave = memberKeys.home(scope);
 const sempre = () => true;
 

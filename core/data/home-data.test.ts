@@ -1,6 +1,6 @@
 import { familiaOptions } from '@/core/data/familia';
 import { readHome } from '@/core/data/home-data';
-import type { MemberScope } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { horaCurta } from '@/core/domain/hora-curta';
 
@@ -69,7 +69,6 @@ test.each([
 });
 
 test('the family keeps the server’s field names and the revision as it came, and no file keeps the family', async () => {
-  const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
   const revisao = { n: 7 };
   const { api, pedidos } = servidorDeTeste({
     'GET /api/me/filhos': () => ({

@@ -3,11 +3,11 @@ import { confirmedDay, renewDailyReads, watchDailyReads } from '@/core/data/dail
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { memberKeys } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { churchToday } from '@/core/domain/church-time';
 
-const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
 const AFETADAS = [
   memberKeys.home(scope),
   checkinKeys.kidsOptions(scope),

@@ -1,16 +1,15 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { memberKeys } from '@/core/data/member-keys';
 import {
   leaveMinistry,
   mapMinistrySummaryDto,
   ministryListOptions,
   ministryShellKeys,
 } from '@/core/data/ministries';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
-
-const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
 
 test('a ministry with half of its fields', () => {
   const dto = {

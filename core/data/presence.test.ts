@@ -1,15 +1,15 @@
 import { createDataCache } from '@/core/data/data-cache';
 import { checkinKeys } from '@/core/data/kids-checkin';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { memberKeys } from '@/core/data/member-keys';
 import {
   checkinEncerrado,
   corHexDoMinisterio,
   readServicePresence,
   submitServicePresence,
 } from '@/core/data/presence';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 
-const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
 const estado = (registrada: boolean) => ({
   aberta: true,
   registrada,

@@ -1,5 +1,4 @@
 import { louvorKeys } from '@/core/data/louvor-keys';
-import type { MemberScope } from '@/core/data/member-keys';
 import {
   criarMusica,
   criarPasta,
@@ -9,6 +8,7 @@ import {
   salvarClassificacoes,
   salvarMusica,
 } from '@/core/data/repertoire';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 
 const BASE = '/api/ministerios/l%2F1/repertorio';
@@ -119,7 +119,6 @@ test('classifications and the report of a period', async () => {
 });
 
 test('summaries of any day hang below the key without one', () => {
-  const scope: MemberScope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' };
   const semDia = louvorKeys.resumos(scope, 'l', '');
   expect(semDia.slice(-2)).toEqual(['escala', 'resumos']);
   expect(louvorKeys.resumos(scope, 'l', '2026-01-01')).toEqual([...semDia, '2026-01-01']);

@@ -1,8 +1,8 @@
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { ministryNoticesOptions } from '@/features/communication/notices';
 
 const AVISOS = 'GET /api/avisos?orderBy=criado_em&desc=true';
-const scope = { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' } as const;
 
 test('the notices of the open ministry that are on the air today, the newest first', async () => {
   jest.useFakeTimers({ now: new Date('2025-03-10T12:00:00-03:00') });

@@ -1,6 +1,7 @@
 import { createApiClient } from '@/core/api/client';
 import { createDataCache } from '@/core/data/data-cache';
 import type { EscalaDoInicio, HomeData } from '@/core/data/home-data';
+import { scope } from '@/core/data/test-scope';
 import {
   gravarVistas,
   lerVistas,
@@ -104,7 +105,6 @@ test('what was seen counts for its own person, and nothing counts when it can’
 test('what one bell has shown, every bell knows, also while the phone is still reading', async () => {
   const cache = createDataCache();
   const api = createApiClient();
-  const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
   const vistas = () => cache.getQueryData(vistasOptions(api, scope).queryKey);
   const leitura = cache.fetchQuery(vistasOptions(api, scope)).catch(() => {});
   marcarVistas({ api, cache, scope }, ['aviso:x']);

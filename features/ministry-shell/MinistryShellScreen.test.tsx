@@ -1,3 +1,4 @@
+import { scope } from '@/core/data/test-scope';
 import '@/session/test-phone-globals';
 
 import { act, fireEvent, screen } from '@testing-library/react-native';
@@ -23,8 +24,6 @@ import { SIGNED_OUT } from '@/session/test-world';
 jest.mock('@/session/app-lifecycle', () => ({
   createAppLifecycle: () => ({ isActive: () => true, subscribe: () => () => {} }),
 }));
-
-const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 
 let lidas: string[] = [];
 const TABELAS = ['escalas'];

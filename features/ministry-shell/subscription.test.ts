@@ -2,13 +2,13 @@ import { createApiClient } from '@/core/api/client';
 import type { MinistryStreamRun } from '@/core/api/ministry-stream';
 import { createDataCache } from '@/core/data/data-cache';
 import { ministryShellKeys } from '@/core/data/ministries';
+import { scope } from '@/core/data/test-scope';
 import {
   createMinistryShellSubscription,
   type MinistryShellSubscriptionOptions,
 } from '@/features/ministry-shell/subscription';
 import { createHandClock, createHandLifecycle, settle } from '@/session/test-world';
 
-const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 const AVISOS = ministryShellKeys.tab(scope, 'm1', 'avisos');
 
 function open(options: Partial<MinistryShellSubscriptionOptions> = {}) {

@@ -1,3 +1,4 @@
+import { scope } from '@/core/data/test-scope';
 import '@/session/test-phone-globals';
 
 import { act, renderHook, waitFor } from '@testing-library/react-native';
@@ -13,7 +14,6 @@ import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { usePaginacao } from '@/features/repertoire/lista/paginacao';
 import { MemberResourcesContext } from '@/session/member-resources';
 
-const scope = { baseUrl: '', sessionId: 's', userId: 'u', access: 'member' } as const;
 const chave = louvorKeys.repertorio(scope, 'm');
 
 /** A church whose answers wait until the test lets them go. */

@@ -1,3 +1,4 @@
+import { scope } from '@/core/data/test-scope';
 import '@/session/test-phone-globals';
 
 import { renderHook, waitFor } from '@testing-library/react-native';
@@ -15,7 +16,6 @@ test('a ministry shows with the months that could be read, and not without any',
   const { api, enviados } = servidorDeTeste({
     'GET /api/ministerios/b/escalas/mes?mes=2026-01': () => ({ cultos: [culto], equipe: [] }),
   });
-  const scope = { baseUrl: '', sessionId: 's', userId: 'u', access: 'member' } as const;
   const resources = { api, cache: createDataCache(), scope };
   const { result, rerender, unmount } = renderHook(
     ({ ids }: { ids: string[] }) =>

@@ -1,4 +1,5 @@
 import type { MemberScope } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 import {
@@ -6,12 +7,6 @@ import {
   respondToMinistrySchedule,
 } from '@/features/schedules/schedule-data';
 
-const scope: MemberScope = {
-  baseUrl: 'https://igreja.example',
-  sessionId: 's',
-  userId: 'u',
-  access: 'member',
-};
 const signal = new AbortController().signal;
 
 test('with and without the schedules that have nobody; a visitor reads nothing', async () => {

@@ -1,8 +1,8 @@
+import { scope } from '@/core/data/test-scope';
 import '@/session/test-phone-globals';
 
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { createDataCache } from '@/core/data/data-cache';
-import type { MemberScope } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { FotoDeAntes } from '@/features/home/perfil/FotoDeAntes';
 import { readBase64 } from '@/platform/file-part';
@@ -11,13 +11,6 @@ import { MemberResourcesContext } from '@/session/member-resources';
 
 jest.mock('@/platform/image-picker');
 jest.mock('@/platform/file-part');
-
-const scope: MemberScope = {
-  baseUrl: 'https://igreja.example',
-  sessionId: 's',
-  userId: 'u',
-  access: 'member',
-};
 
 test('a photo taken while the phone closed the app still reaches the child it was meant for', async () => {
   jest.mocked(pictureFromBefore).mockResolvedValue({ uri: 'file:///foto' });

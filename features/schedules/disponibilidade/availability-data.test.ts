@@ -1,6 +1,7 @@
 import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { memberKeys } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import {
   disponibilidadeOptions,
@@ -10,12 +11,6 @@ import {
 } from '@/features/schedules/disponibilidade/availability-data';
 import { scheduleKeys } from '@/features/schedules/schedule-data';
 
-const scope: MemberScope = {
-  baseUrl: 'https://igreja.example',
-  sessionId: 's',
-  userId: 'u',
-  access: 'member',
-};
 const signal = new AbortController().signal;
 
 test('a visitor serves with nobody, and nothing is asked', async () => {

@@ -1,11 +1,10 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { servirJuntoOptions } from '@/features/schedules/disponibilidade/availability-data';
 import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
 import { settle } from '@/session/test-world';
-
-const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 
 test('a refusal brings back what both wish now, not what they wished before', async () => {
   const igreja = { ativo: false, conjuge_pediu: true, conjuge_id: 'davi' };

@@ -1,10 +1,10 @@
+import { scope } from '@/core/data/test-scope';
 import '@/session/test-phone-globals';
 
 import { act, render, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
 import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
-import type { MemberScope } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { meDtoToUser } from '@/core/domain/user';
 import {
@@ -16,12 +16,6 @@ import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 import { MemberResourcesContext } from '@/session/member-resources';
 
-const scope: MemberScope = {
-  baseUrl: 'https://igreja.example',
-  sessionId: 's',
-  userId: 'u',
-  access: 'member',
-};
 const DIREITOS = { areaDoMembro: true, recursos: true };
 
 function abrir(responder: () => unknown) {

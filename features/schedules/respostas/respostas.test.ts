@@ -1,6 +1,6 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { createDataCache } from '@/core/data/data-cache';
-import type { MemberScope } from '@/core/data/member-keys';
+import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { triggerLightHaptic } from '@/design/haptic';
 import { estadoDaLinhaDaEscala } from '@/features/schedules/linha-da-escala';
@@ -10,12 +10,6 @@ import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
 jest.mock('@/design/haptic', () => ({ triggerLightHaptic: jest.fn(async () => true) }));
 const tique = jest.mocked(triggerLightHaptic);
 
-const scope: MemberScope = {
-  baseUrl: 'https://igreja.example',
-  sessionId: 's',
-  userId: 'u',
-  access: 'member',
-};
 const LINHAS = 'GET /api/ministerios/l/escalas';
 const RESPONDER = 'PATCH /api/ministerios/l/escalas/e';
 const CONFIRMO = { confirmada: true };
