@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { useAoChegarPertoDoFim } from '@/design/list/a-vista';
 import { MemberChromeInsetsContext, Screen } from '@/design/screen';
 
@@ -64,6 +65,12 @@ test.each([
     { topInset: true, bottomInset: false },
     { paddingTop: 16, paddingBottom: 16 },
   ],
+  [
+    'above a footer, which stands over the bars',
+    { topPadding: 80, bottomPadding: 70 },
+    { rodape: <Text>Salvar</Text> },
+    { paddingTop: 96, paddingBottom: 16 },
+  ],
 ])('leaves room %s', (_, barras, recuos, esperado) => {
   render(
     <MemberChromeInsetsContext.Provider value={barras}>
@@ -74,4 +81,22 @@ test.each([
   );
   const estilo = StyleSheet.flatten(pagina().props.contentContainerStyle);
   expect(estilo).toMatchObject(esperado);
+});
+
+test('a form inside a page keeps its button in the foot, and takes it along when it goes', () => {
+  const tela = (editando: boolean) => (
+    <Screen>
+      <Text>conteúdo</Text>
+      {editando ? (
+        <NoRodape>
+          <Text>Salvar</Text>
+        </NoRodape>
+      ) : null}
+    </Screen>
+  );
+  const { rerender } = render(tela(true));
+  expect(screen.getByText('Salvar')).toBeTruthy();
+  expect(within(pagina()).queryByText('Salvar')).toBeNull();
+  rerender(tela(false));
+  expect(screen.queryByText('Salvar')).toBeNull();
 });

@@ -13,6 +13,7 @@ import {
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
 import { juntarRefs } from '@/design/juntar-refs';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { RodapeContext, useRodape } from '@/design/kit/NoRodape';
 import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
 import { LIMITE_DO_TITULO, useTextos } from '@/design/textos';
 import { raios, theme, tipografia, useCores } from '@/design/theme';
@@ -34,6 +35,8 @@ type ScreenProps = {
   contentStyle?: StyleProp<ViewStyle>;
   scrollRef?: Ref<ScrollView>;
   refreshControl?: ScrollViewProps['refreshControl'];
+  /** Stays in view below the page, above the keyboard and the tab bar. From inside: `NoRodape`. */
+  rodape?: ReactNode;
 };
 
 export function Screen({
@@ -43,8 +46,10 @@ export function Screen({
   contentStyle,
   scrollRef,
   refreshControl,
+  rodape: dado,
 }: ScreenProps) {
   const cores = useCores();
+  const { rodape, porRodape } = useRodape(dado);
   const barras = useContext(MemberChromeInsetsContext);
   const { rolagem, propriedades } = useRolagem();
 
@@ -54,18 +59,28 @@ export function Screen({
 
   const atrasDoTopo = barras && !topInset ? barras.topPadding : 0;
   const atrasDasAbas = barras && bottomInset ? barras.bottomPadding : 0;
+  const comRodape = Boolean(rodape);
   const fundo = { backgroundColor: cores.fundo };
 
   return (
     <SafeAreaView edges={bordas} style={[estilos.tela, fundo]}>
       {/* The window keeps its size when the keyboard opens; the page gives way instead. */}
-      <KeyboardAvoidingView behavior="padding" automaticOffset style={estilos.tela}>
+      <KeyboardAvoidingView
+        behavior="padding"
+        automaticOffset
+        // The keyboard covers the tabs too, and with them the room that the footer leaves for them.
+        keyboardVerticalOffset={comRodape ? -atrasDasAbas : 0}
+        style={estilos.tela}
+      >
         <ScrollView
           ref={juntarRefs(rolagem.marcarPagina, scrollRef)}
           style={[estilos.tela, fundo]}
           contentContainerStyle={[
             estilos.conteudo,
-            barras && { paddingTop: RECUO + atrasDoTopo, paddingBottom: RECUO + atrasDasAbas },
+            barras && {
+              paddingTop: RECUO + atrasDoTopo,
+              paddingBottom: RECUO + (comRodape ? 0 : atrasDasAbas),
+            },
             contentStyle,
           ]}
           contentInsetAdjustmentBehavior="never"
@@ -78,8 +93,25 @@ export function Screen({
             refreshControl && cloneElement(refreshControl, { progressViewOffset: atrasDoTopo })
           }
         >
-          <ConteudoQueRola rolagem={rolagem}>{children}</ConteudoQueRola>
+          <ConteudoQueRola rolagem={rolagem}>
+            <MemberChromeInsetsContext.Provider
+              value={barras && comRodape ? { ...barras, bottomPadding: 0 } : barras}
+            >
+              <RodapeContext.Provider value={porRodape}>{children}</RodapeContext.Provider>
+            </MemberChromeInsetsContext.Provider>
+          </ConteudoQueRola>
         </ScrollView>
+        {comRodape ? (
+          <View
+            style={[
+              estilos.rodape,
+              fundo,
+              { borderTopColor: cores.linha, paddingBottom: 12 + atrasDasAbas },
+            ]}
+          >
+            <View style={estilos.conteudoDoRodape}>{rodape}</View>
+          </View>
+        ) : null}
       </KeyboardAvoidingView>
     </SafeAreaView>
   );
@@ -145,6 +177,13 @@ const estilos = StyleSheet.create({
     alignSelf: 'center',
     gap: 14,
     padding: RECUO,
+  },
+  rodape: { borderTopWidth: 1, paddingTop: 12, paddingHorizontal: RECUO },
+  conteudoDoRodape: {
+    width: '100%',
+    maxWidth: 640 - 2 * RECUO,
+    alignSelf: 'center',
+    gap: 10,
   },
   titulo: {
     fontFamily: theme.fonts.displaySemiBold,

@@ -14,6 +14,7 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { X } from '@/design/icons';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
+import { RodapeContext, useRodape } from '@/design/kit/NoRodape';
 import { criarPassos, PassosDaFolhaContext } from '@/design/kit/passos-da-folha';
 import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
 import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
@@ -31,7 +32,7 @@ type FolhaProps = {
   titulo: string;
   subtitulo?: string;
   children?: ReactNode;
-  /** Stays in view below the content while that scrolls. */
+  /** Stays in view below the content while that scrolls. From inside: `NoRodape`. */
   rodape?: ReactNode;
   /**
    * The field that is ready for typing once the sheet is open. Not `autoFocus`: while a sheet
@@ -52,11 +53,12 @@ export function Folha({
   titulo,
   subtitulo,
   children,
-  rodape,
+  rodape: dado,
   campoInicial,
   style,
   testID,
 }: FolhaProps) {
+  const { rodape, porRodape } = useRodape(dado);
   const { visivel, progresso, deslocamento, medir } = usePresencaDaFolha(
     aberta,
     aoTerminarDeFechar,
@@ -150,7 +152,9 @@ export function Folha({
                     {/* Whoever opens the sheet may stand in a card. */}
                     <RecuoDasLinhas.Provider value={0}>
                       <PassosDaFolhaContext.Provider value={passos}>
-                        {children}
+                        <RodapeContext.Provider value={porRodape}>
+                          {children}
+                        </RodapeContext.Provider>
                       </PassosDaFolhaContext.Provider>
                     </RecuoDasLinhas.Provider>
                   </MemberChromeInsetsContext.Provider>
