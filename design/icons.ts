@@ -1,5 +1,6 @@
 // biome-ignore-all lint/performance/noBarrelFile: the icons in use stand in one place, each taken by its own path, because the package's main entry brings all of them.
 export { default as ArrowUpRight } from 'lucide-react-native/icons/arrow-up-right';
+export { default as AudioLines } from 'lucide-react-native/icons/audio-lines';
 export { default as Baby } from 'lucide-react-native/icons/baby';
 export { default as Bell } from 'lucide-react-native/icons/bell';
 export { default as Cake } from 'lucide-react-native/icons/cake';
@@ -74,6 +75,7 @@ export { default as Shield } from 'lucide-react-native/icons/shield';
 export { default as ShieldCheck } from 'lucide-react-native/icons/shield-check';
 export { default as SlidersHorizontal } from 'lucide-react-native/icons/sliders-horizontal';
 export { default as Sparkles } from 'lucide-react-native/icons/sparkles';
+export { default as Square } from 'lucide-react-native/icons/square';
 export { default as Sun } from 'lucide-react-native/icons/sun';
 export { default as Tag } from 'lucide-react-native/icons/tag';
 export { default as ThumbsUp } from 'lucide-react-native/icons/thumbs-up';
@@ -87,4 +89,6 @@ export { default as UserRoundPlus } from 'lucide-react-native/icons/user-round-p
 export { default as UserX } from 'lucide-react-native/icons/user-x';
 export { default as Users } from 'lucide-react-native/icons/users';
 export { default as Video } from 'lucide-react-native/icons/video';
+export { default as Volume1 } from 'lucide-react-native/icons/volume-1';
+export { default as Volume2 } from 'lucide-react-native/icons/volume-2';
 export { default as X } from 'lucide-react-native/icons/x';

@@ -1,23 +1,20 @@
-import { usePathname } from 'expo-router';
 import { Stack } from 'expo-router/stack';
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { MemberChromeInsetsContext } from '@/design/screen';
+import type { MemberScope } from '@/core/data/member-keys';
 import { navigationOptionsForTheme, useTema } from '@/design/theme';
 import { useNotificacoesDoMembro } from '@/features/communication/push-notifications';
-import { espacoDaBarraDoPad, usePad } from '@/features/music-tools/pad-state';
-import { alturaDaBarraDeAbas } from '@/frame/chrome-sizes';
-import { MemberTabBar } from '@/frame/MemberTabBar';
+import { pararPad } from '@/features/music-tools/pad';
+import { MemberBars, RoomForBars, roomForBars } from '@/frame/MemberBars';
 import { MemberTopBar } from '@/frame/MemberTopBar';
-import { isFullScreen } from '@/frame/tabs';
 import { MemberResourcesContext, useMemberResources } from '@/session/member-resources';
+
+const identidadeDe = ({ sessionId, userId, access }: MemberScope) =>
+  JSON.stringify([sessionId, userId, access]);
 
 export function MemberLayout() {
   const resources = useMemberResources();
   const tema = useTema();
-  const safeBottom = useSafeAreaInsets().bottom;
-  const { tocando } = usePad();
 
   const membro = resources?.scope.access === 'member' ? resources : undefined;
   useNotificacoesDoMembro(membro?.api, membro?.cache, membro?.scope);
@@ -27,21 +24,16 @@ export function MemberLayout() {
     () => ({ ...navigationOptionsForTheme(tema), header: () => <MemberTopBar /> }),
     [tema],
   );
-  const chrome = useMemo(
-    () => ({
-      topPadding: 0,
-      bottomPadding: alturaDaBarraDeAbas(safeBottom) + espacoDaBarraDoPad(tocando),
-    }),
-    [safeBottom, tocando],
-  );
+  const identidade = resources && identidadeDe(resources.scope);
+  // Who signs out, or may no longer come in, takes the sound along.
+  useEffect(() => (identidade ? pararPad : undefined), [identidade]);
 
   if (!resources) return null;
-  const { sessionId, userId, access } = resources.scope;
   return (
     <MemberResourcesContext value={resources}>
-      <MemberChromeInsetsContext value={chrome}>
+      <RoomForBars>
         <View style={{ flex: 1, backgroundColor: tema.cores.fundo }}>
-          <Stack key={JSON.stringify([sessionId, userId, access])} screenOptions={screenOptions}>
+          <Stack key={identidade} screenOptions={screenOptions} screenLayout={roomForBars}>
             <Stack.Screen name="(tabs)" options={{ headerShown: false }} />
             <Stack.Screen
               name="ministries/piano"
@@ -51,14 +43,9 @@ export function MemberLayout() {
               <Stack.Screen name="about" />
             </Stack.Protected>
           </Stack>
-          <Barras />
+          <MemberBars />
         </View>
-      </MemberChromeInsetsContext>
+      </RoomForBars>
     </MemberResourcesContext>
   );
-}
-
-/** What stands above every stacked screen: Android draws even a full-screen one below it. */
-function Barras() {
-  return isFullScreen(usePathname()) ? null : <MemberTabBar />;
 }

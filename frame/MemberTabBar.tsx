@@ -1,6 +1,5 @@
 import { router, usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
-import { Keyboard, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { raios, theme, useCores } from '@/design/theme';
 import { FundoDesfocadoDoChrome } from '@/frame/FundoDesfocadoDoChrome';
@@ -14,10 +13,7 @@ export function MemberTabBar() {
   const visiveis = MEMBER_TABS.filter(
     ({ name }) => (name !== 'ministries' && name !== 'check-in') || access[name],
   );
-  const tecladoAberto = useTecladoAberto();
   const { active, deep } = tabOfPath(usePathname());
-
-  if (tecladoAberto) return null;
 
   function abrir(tab: MemberTab) {
     if (deep) router.dismissTo(tab.destination);
@@ -84,19 +80,6 @@ function Aba(props: { tab: MemberTab; selecionada: boolean; aoTocar: () => void 
       </Text>
     </Pressable>
   );
-}
-
-function useTecladoAberto(): boolean {
-  const [aberto, setAberto] = useState(false);
-  useEffect(() => {
-    const mostrou = Keyboard.addListener('keyboardDidShow', () => setAberto(true));
-    const escondeu = Keyboard.addListener('keyboardDidHide', () => setAberto(false));
-    return () => {
-      mostrou.remove();
-      escondeu.remove();
-    };
-  }, []);
-  return aberto;
 }
 
 const estilos = StyleSheet.create({

@@ -40,10 +40,6 @@ export const MEMBER_TABS: readonly MemberTab[] = [
   { name: 'profile', label: 'Perfil', destination: ROTA_DO_PERFIL, icon: User },
 ];
 
-/** A screen whose controls need the room of the bars at the bottom. */
-export const isFullScreen = (path: string): boolean =>
-  path === '/ministries/piano' || path === '/ministries/metronomo';
-
 /** Which tab a path belongs to, and whether a screen lies above the tabs. */
 export function tabOfPath(path: string): { active: string; deep: boolean } {
   const [first = '', second] = path.split('/').filter((segment) => segment !== '');

@@ -1,4 +1,3 @@
-import { Asset } from 'expo-asset';
 import type { LiveSoundContext, SoundBuffer, SoundSource } from './sound';
 
 export async function openSound(sampleRate: number): Promise<LiveSoundContext> {
@@ -6,6 +5,7 @@ export async function openSound(sampleRate: number): Promise<LiveSoundContext> {
 }
 
 export async function loadSound(file: number, sampleRate: number): Promise<SoundBuffer> {
+  const { Asset } = await import('expo-asset');
   const answer = await fetch(Asset.fromModule(file).uri);
   if (!answer.ok) throw new Error(`The sound did not load: ${answer.status}`);
   return new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(await answer.arrayBuffer());
