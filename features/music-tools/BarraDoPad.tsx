@@ -1,5 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { Animated, StyleSheet, Text, View } from 'react-native';
+import { sombraDeCartao } from '@/design/colors';
 import { AudioLines, Square } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { useReduceMotion } from '@/design/motion';
@@ -104,6 +105,7 @@ const porTema = porEsquema(({ cores }) => ({
       borderWidth: 1,
       borderColor: cores.bordaSelecao,
       backgroundColor: cores.selecaoSuave,
+      ...sombraDeCartao(cores),
     },
     placa: {
       width: 38,
