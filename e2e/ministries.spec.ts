@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { esperarMudanca } from './support/ate-ver';
 import { aba, entrar, expect, test, titulo } from './support/test';
 
 const cartao = (page: Page, name: string) =>
@@ -82,6 +83,37 @@ test('what changes elsewhere is followed: a new name, and a ministry that is los
   await page.getByRole('button', { name: 'Voltar para Ministérios' }).click();
   await expect(cartao(page, 'Mocidade')).toBeVisible();
   await expect(cartao(page, 'Adoração')).toHaveCount(0);
+});
+
+test('what waits for a leader is up to date in an open ministry, and when a phone has slept', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { escalas, mensagens } = igreja.church;
+  await entrar(page, 'davi@orvu.test');
+  await verMinisterios(page);
+  await cartao(page, 'Louvor').click();
+  const pedidos = (texto: RegExp) => page.getByRole('button', { name: texto });
+  await expect(pedidos(/^Tiago pediu substituto .* Gerenciar escalas$/)).toBeVisible();
+  const domingo = escalas.get('louvor-2027-03-21');
+  escalas.change('louvor-2027-03-21', {
+    itens: domingo?.itens.map((lugar) => ({ ...lugar, precisa_substituto: true })),
+  });
+  await esperarMudanca(relogio, pedidos(/^\d+ pediram substituto .* Gerenciar escalas$/));
+
+  await verMinisterios(page);
+  await expect(page.getByLabel('Jovens: 1 mensagem nova na conversa')).toBeVisible();
+  const [ultima] = mensagens
+    .rows()
+    .filter(({ conversa }) => conversa === 'geral:min-jovens')
+    .slice(-1);
+  const depois = new Date(Date.parse(ultima?.criada_em ?? '') + 3 * 3_600_000);
+  if (ultima) mensagens.put({ ...ultima, id: 'mais-uma', criada_em: depois.toISOString() });
+  // In a phone that sleeps the timers stand still, and its clock goes on.
+  await page.clock.setSystemTime(depois);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByLabel('Jovens: 2 mensagens novas na conversa')).toBeVisible();
 });
 
 test('without the list of ministries, a ministry and its tab say so and try again', async ({

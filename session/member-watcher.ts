@@ -10,11 +10,13 @@ import {
   catchUp,
   clearMemberScope,
   type DataCache,
+  queSeguem,
+  refreshMemberQueries,
   refreshMemberQuery,
 } from '@/core/data/data-cache';
 import { FAMILIA_TABLES, familiaOptions } from '@/core/data/familia';
 import { HOME_TABLES, homeOptions } from '@/core/data/home-data';
-import type { MemberScope } from '@/core/data/member-keys';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { MINISTRY_SHELL_TABLES, ministryListOptions } from '@/core/data/ministries';
 import { nativeClock } from '@/core/data/native-clock';
 import {
@@ -53,6 +55,7 @@ export function watchMemberData(
 ): () => void {
   watchDailyReads(cache);
   let alive = true;
+  const cabeca = memberKeys.scope(scope);
   const alvos = ALVOS.map(({ tabelas, opcoes }) => ({
     tabelas,
     chave: opcoes(api, scope).queryKey,
@@ -62,18 +65,18 @@ export function watchMemberData(
     lifecycle,
     read: (signal) =>
       takeFirstVersions(api)?.catch(() => lerVersoes(api, signal)) ?? lerVersoes(api, signal),
-    onChanges: (change, signal) =>
-      Promise.all(
-        alvos
-          .filter(({ tabelas }) => interessa(change, tabelas))
-          .map(({ chave }) => refreshMemberQuery(cache, chave, () => alive && !signal.aborted)),
-      ),
+    onChanges: (change, signal) => {
+      const isCurrent = () => alive && !signal.aborted;
+      const mudou = (tabelas: readonly string[]) => interessa(change, tabelas);
+      return Promise.all([
+        ...alvos
+          .filter(({ tabelas }) => mudou(tabelas))
+          .map(({ chave }) => refreshMemberQuery(cache, chave, isCurrent)),
+        refreshMemberQueries(cache, queSeguem(cache, cabeca, mudou), isCurrent),
+      ]);
+    },
     onVersions: (since) =>
-      catchUp(
-        cache,
-        alvos.map(({ chave }) => chave),
-        since,
-      ),
+      catchUp(cache, [...alvos.map(({ chave }) => chave), ...queSeguem(cache, cabeca)], since),
   });
   return () => {
     alive = false;

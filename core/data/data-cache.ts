@@ -11,6 +11,12 @@ import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 
 export type DataCache = QueryClient;
 
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryMeta: { tabelas?: readonly string[] };
+  }
+}
+
 /** How one piece of data is read and kept; goes into observers, hooks and `fetchQuery` alike. */
 export type QueryOptions<T> = {
   queryKey: readonly unknown[];
@@ -18,6 +24,8 @@ export type QueryOptions<T> = {
   staleTime: number;
   gcTime?: number;
   retry?: false | number | ((failures: number, error: Error) => boolean);
+  /** The member area reads it again when one of these tables changes, wherever it shows. */
+  meta?: { tabelas: readonly string[] };
 };
 
 /**
@@ -173,6 +181,17 @@ export function catchUp(
     readAgain(cache, query);
   }
 }
+
+/** What follows tables by its own options, below a key. */
+export const queSeguem = (
+  cache: DataCache,
+  queryKey: readonly unknown[],
+  mudou: (tabelas: readonly string[]) => boolean = () => true,
+): (readonly unknown[])[] =>
+  cache
+    .getQueryCache()
+    .findAll({ queryKey, predicate: ({ meta }) => Boolean(meta?.tabelas && mudou(meta.tabelas)) })
+    .map((query) => query.queryKey);
 
 /**
  * What the server holds at this moment, for whoever decides by it or sends it back changed. The screens

@@ -125,6 +125,14 @@ const voluntarioDoMes = (dto: Dto): VoluntarioDoMes => ({
   conjugeNaEquipe: Boolean(dto.conjuge_na_equipe),
 });
 
+export const ESCALAR_TABLES = [
+  'escalas',
+  'eventos',
+  'pessoas',
+  'funcoes_ministerio',
+  'indisponibilidades',
+] as const;
+
 export const escalarKeys = {
   /** The head of the keys of all months. */
   meses: (scope: MemberScope, ministryId: string) =>
@@ -160,4 +168,5 @@ export const mesDeEscalasOptions = (
   staleTime: 60_000,
   gcTime: 300_000,
   retry: false,
+  meta: { tabelas: ESCALAR_TABLES },
 });

@@ -1,14 +1,12 @@
 import { useContext } from 'react';
 import { type NaoLidas, naoLidasOptions } from '@/core/data/conversations';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
-import { useAoAparecer } from '@/session/use-ao-aparecer';
+import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 
 /** How many messages the member has not read; nothing while they aren't known or not wanted. */
 export function useNaoLidas(ligado = true): NaoLidas | undefined {
   const membro = useContext(MemberResourcesContext)?.scope.access === 'member';
   const totais = useMemberQuery(ligado && membro ? naoLidasOptions : undefined);
-  useAoAparecer(() => {
-    if (totais?.isStale) totais.refetch({ cancelRefetch: false });
-  });
+  useRelerAoAparecer((...de) => (ligado && membro ? [naoLidasOptions(...de)] : []));
   return totais?.data;
 }

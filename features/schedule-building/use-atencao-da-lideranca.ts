@@ -1,3 +1,5 @@
+import type { ApiClient } from '@/core/api/client';
+import type { MemberScope } from '@/core/data/member-keys';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { type MesDeEscalas, mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { somarMeses } from '@/core/domain/meses';
@@ -6,6 +8,7 @@ import { type AtencaoDasEscalas, atencaoDasEscalas } from '@/features/schedule-b
 import { useMemberQueries, useMinistryList } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
 import { useChurchToday } from '@/session/use-church-today';
+import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 
 /** The service ministries that the member leads. An administrator leads none by that alone. */
 export function useMinisteriosQueLidero(): MinistrySummary[] {
@@ -27,13 +30,14 @@ export function useAtencaoDaLideranca(ministerios: readonly MinistrySummary[]): 
 } {
   const mes = useChurchToday().slice(0, 7);
   const meses = [mes, somarMeses(mes, 1)];
-  const leituras = useMemberQueries<MesDeEscalas>((api, scope) =>
+  const opcoes = (api: ApiClient, scope: MemberScope) =>
     scope.access === 'member'
       ? ministerios.flatMap(({ id }) =>
           meses.map((cada) => mesDeEscalasOptions(api, scope, id, cada)),
         )
-      : [],
-  );
+      : [];
+  const leituras = useMemberQueries<MesDeEscalas>(opcoes);
+  useRelerAoAparecer(opcoes);
   const itens = ministerios.flatMap((ministerio, i) => {
     const lidos = leituras
       .slice(i * meses.length, (i + 1) * meses.length)

@@ -1,6 +1,4 @@
 import { router } from 'expo-router';
-import { useContext } from 'react';
-import { escalarKeys } from '@/core/data/schedule-months';
 import { rotaDeEscalar } from '@/core/rotas';
 import { ChevronRight } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
@@ -14,27 +12,12 @@ import {
   useAtencaoDaLideranca,
   useMinisteriosQueLidero,
 } from '@/features/schedule-building/use-atencao-da-lideranca';
-import { MemberResourcesContext } from '@/session/member-resources';
-import { useAoAparecer } from '@/session/use-ao-aparecer';
 
 /** For leaders: which of their ministries' schedules need something, this month and the next. */
 export function AtencaoNoInicio() {
-  const resources = useContext(MemberResourcesContext);
   const { textoSecundario } = useCores();
   const ministerios = useMinisteriosQueLidero();
   const itens = useAtencaoDaLideranca(ministerios).itens.filter(({ atencao }) => atencao.temAlgo);
-
-  // Nobody tells the home of a new request, so it looks again, unless it did a moment ago.
-  useAoAparecer(() => {
-    if (!resources) return;
-    const { cache, scope } = resources;
-    for (const { id } of ministerios) {
-      cache.refetchQueries(
-        { queryKey: escalarKeys.meses(scope, id), type: 'active', stale: true },
-        { cancelRefetch: false },
-      );
-    }
-  });
 
   if (itens.length === 0) return null;
   return (
