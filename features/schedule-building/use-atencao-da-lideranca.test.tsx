@@ -9,6 +9,7 @@ import { servidorDeTeste } from '@/core/data/test-server';
 import { useAtencaoDaLideranca } from '@/features/schedule-building/use-atencao-da-lideranca';
 import { MemberResourcesContext } from '@/session/member-resources';
 
+jest.mock('expo-router/react-navigation', () => ({ useIsFocused: () => true }));
 jest.mock('@/session/use-church-today', () => ({ useChurchToday: () => '2025-12-28' }));
 
 test('a ministry shows with the months that could be read, and not without any', async () => {
