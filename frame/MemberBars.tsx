@@ -4,7 +4,7 @@ import { Keyboard } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { BarraDoPad, espacoDaBarraDoPad } from '@/features/music-tools/BarraDoPad';
-import { usePadTocando } from '@/features/music-tools/pad-state';
+import { useDoPad } from '@/features/music-tools/pad-state';
 import { alturaDaBarraDeAbas } from '@/frame/chrome-sizes';
 import { MemberTabBar } from '@/frame/MemberTabBar';
 
@@ -31,14 +31,14 @@ export function MemberBars() {
   );
 }
 
+type RoomForBarsProps = { semAbas?: boolean; children: ReactNode };
+
 /** Has the screens inside leave the bars their room. */
 export function RoomForBars({ semAbas = false, children }: RoomForBarsProps) {
-  const bottomPadding = useAlturaDasAbas(semAbas) + espacoDaBarraDoPad(usePadTocando());
+  const bottomPadding = useAlturaDasAbas(semAbas) + espacoDaBarraDoPad(useDoPad('tocando'));
   const chrome = useMemo(() => ({ topPadding: 0, bottomPadding }), [bottomPadding]);
   return <MemberChromeInsetsContext value={chrome}>{children}</MemberChromeInsetsContext>;
 }
-
-type RoomForBarsProps = { semAbas?: boolean; children: ReactNode };
 
 type Tela = { route: { name: string }; children: ReactElement };
 

@@ -6,7 +6,7 @@ import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { useReduceMotion } from '@/design/motion';
 import { movimento, porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import { pararPad } from '@/features/music-tools/pad';
-import { nomeDoPad, usePad, usePadTocando } from '@/features/music-tools/pad-state';
+import { nomeDoPad, useDoPad } from '@/features/music-tools/pad-state';
 
 const ALTURA_DA_BARRA_DO_PAD = 60;
 /** Between the bar and what stands under it. */
@@ -18,14 +18,16 @@ export const espacoDaBarraDoPad = (tocando: boolean): number =>
 
 /** Says on every page that the pad sounds, and stops it. `base` is the height of what stands below. */
 export function BarraDoPad({ base }: { base: number }) {
-  const tocando = usePadTocando();
+  const tocando = useDoPad('tocando');
   const [desenhada, setDesenhada] = useState(tocando);
   if (tocando && !desenhada) setDesenhada(true);
   return desenhada ? <Barra base={base} aoSumir={() => setDesenhada(false)} /> : null;
 }
 
 function Barra({ base, aoSumir }: { base: number; aoSumir: () => void }) {
-  const { tocando, tom, seguindo } = usePad();
+  const tocando = useDoPad('tocando');
+  const tom = useDoPad('tom');
+  const seguindo = useDoPad('seguindo');
   const { estilos, tinta, sobrePrimaria } = porTema[useEsquemaDeCor()];
   const semMovimento = useReduceMotion();
   const [opacidade] = useState(() => new Animated.Value(0));

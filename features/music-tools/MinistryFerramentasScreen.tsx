@@ -2,12 +2,14 @@ import { StyleSheet, View } from 'react-native';
 import type { MinistryTabEntry } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { CartaoDoMetronomo } from '@/features/music-tools/metronomo/CartaoDoMetronomo';
+import { CartaoDoPad } from '@/features/music-tools/pad/CartaoDoPad';
 import { CartaoDoPiano } from '@/features/music-tools/piano/CartaoDoPiano';
 
 /** What a musician needs for a rehearsal, on one page. */
 function MinistryFerramentasScreen() {
   return (
     <View style={estilos.pagina}>
+      <CartaoDoPad />
       <CartaoDoPiano />
       <CartaoDoMetronomo />
     </View>

@@ -32,8 +32,9 @@ function assinar(avisar: () => void) {
 
 export const usePad = (): EstadoDoPad => useSyncExternalStore(assinar, estadoDoPad);
 
-/** For whoever need not be drawn anew at each step of the volume. */
-export const usePadTocando = (): boolean => useSyncExternalStore(assinar, () => estado.tocando);
+/** One thing of it, for whoever need not be drawn anew when the others change. */
+export const useDoPad = <C extends keyof EstadoDoPad>(campo: C): EstadoDoPad[C] =>
+  useSyncExternalStore(assinar, () => estado[campo]);
 
 /** The names of its keys, by semitone. */
 export const TONS_DO_PAD = TONS_MAIORES;
