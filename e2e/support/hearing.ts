@@ -19,9 +19,9 @@ export const listen = (page: Page) =>
           const samples = new Float32Array(analyser.fftSize);
           globalThis.microphones.push({ analyser, samples });
         }
-        connect.call(this, analyser);
+        Reflect.apply(connect, this, [analyser]);
       }
-      return connect.apply(this, to);
+      return Reflect.apply(connect, this, to);
     } as typeof connect;
   });
 
