@@ -56,6 +56,7 @@ import {
 } from '@/local-church/seed/ministerios';
 import { seedConvites, seedPerfis, seedPessoas } from '@/local-church/seed/pessoas';
 import { seedClassificacoes, seedMusicas, seedPastas } from '@/local-church/seed/repertorio';
+import { seedSugestoes } from '@/local-church/seed/sugestoes';
 import { createTable, type OnWrite } from '@/local-church/table';
 import { naIgreja } from '@/local-church/tempo';
 
@@ -75,7 +76,13 @@ const oCulto = ({ musicas, roteiro }: Escala) => [musicas, roteiro];
  * The church's whole state, in memory. A record exists once, under the wire's own field names;
  * the endpoints are views of it.
  */
-export function createChurch({ now = () => new Date() }: { now?: () => Date } = {}) {
+export function createChurch({
+  now = () => new Date(),
+  sugestaoLeva = 0,
+}: {
+  now?: () => Date;
+  sugestaoLeva?: number;
+} = {}) {
   const hoje = naIgreja(now()).dia;
   const versions: Record<string, number> = {};
   const live = createLive();
@@ -208,6 +215,9 @@ export function createChurch({ now = () => new Date() }: { now?: () => Date } = 
     ),
     presencas: table([...historico.presencas, ...seedPresencas(hoje)], 'presencas_servico'),
     correcoesDaPresenca: table(seedCorrecoesDaPresenca(hoje), 'presencas_servico'),
+    sugestoes: table(seedSugestoes(hoje)),
+    /** For how many milliseconds the machine thinks about new ones. */
+    sugestaoLeva,
     modelosDeRoteiro: table(seedModelosDeRoteiro()),
 
     musicas: table(seedMusicas(hoje), {

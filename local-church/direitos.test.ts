@@ -104,6 +104,15 @@ test.each<Linha>([
   [`POST ${LOUVOR}/indisponibilidades/indisponivel-aula/desfazer`, LIDERANCA],
   [`DELETE ${LOUVOR}/indisponibilidades/indisponivel-aula`, LIDERANCA],
   [`POST ${LOUVOR}/indisponibilidades/indisponivel-aula/restaurar`, LIDERANCA],
+  [`GET ${LOUVOR}/escalas/metricas?meses=3`, LIDERANCA],
+  [`GET ${LOUVOR}/escalas/metricas/repertorio?meses=3`, LIDERANCA],
+  [`GET ${LOUVOR}/escalas/sugestoes?meses=3&tipo=equipe`, LIDERANCA],
+  [`POST ${LOUVOR}/escalas/sugestoes?meses=3&tipo=equipe`, LIDERANCA],
+  [
+    `PUT ${LOUVOR}/escalas/sugestoes/sugestao-de-ontem/itens/0/avaliacao`,
+    LIDERANCA,
+    { util: null },
+  ],
 
   ['GET /api/estudos', ['marta', 'davi', 'ana', 'kezia', 'debora', 'sara']],
   [`PUT ${ESTUDO}/meu-progresso`, EQUIPE, { licao_id: 'estudo-amizade-4', concluida: true }],

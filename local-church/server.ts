@@ -24,6 +24,8 @@ type Options = {
   /** The folder of the browser build. */
   files?: string;
   now?: () => Date;
+  /** How long new suggestions take, in milliseconds: about 20 s in life. */
+  sugestaoLeva?: number;
 };
 
 /** Enough for a test to look back on; a church that runs for days must not grow. */
@@ -37,9 +39,17 @@ function parsed(text: string): unknown {
   }
 }
 
-export async function startChurch({ port = 0, files, now = () => new Date() }: Options = {}) {
+export async function startChurch({
+  port = 0,
+  files,
+  now = () => new Date(),
+  sugestaoLeva,
+}: Options = {}) {
   let ahead = 0;
-  const church = createChurch({ now: () => new Date(now().getTime() + ahead) });
+  const church = createChurch({
+    now: () => new Date(now().getTime() + ahead),
+    sugestaoLeva,
+  });
   const provider = createProvider(church);
   const requests: RequestSeen[] = [];
   let faults: { endpoint: RegExp; fault: Fault; left: number }[] = [];

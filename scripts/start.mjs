@@ -38,7 +38,9 @@ require('tsx/cjs');
 const { startChurch } = require('../local-church/server.ts');
 const { CONTAS_DA_IGREJA } = require('../local-church/seed/contas.ts');
 
-const { url } = await startChurch({ port, files }).catch((error) => fail(error.message));
+const { url } = await startChurch({ port, files, sugestaoLeva: 20_000 }).catch((error) =>
+  fail(error.message),
+);
 const accounts = CONTAS_DA_IGREJA.map(({ email, quem }) => `  ${email.padEnd(17)} ${quem}`);
 console.log(`
 ${url}

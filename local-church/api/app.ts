@@ -31,6 +31,7 @@ import { rotasDoInicio } from '@/local-church/api/inicio';
 import { rotasDoKids } from '@/local-church/api/kids';
 import { rotasDaListaDePresenca } from '@/local-church/api/lista-de-presenca';
 import { rotasDasMensalidades } from '@/local-church/api/mensalidades';
+import { rotasDasMetricas } from '@/local-church/api/metricas';
 import { rotasDosMinisterios } from '@/local-church/api/ministerios';
 import { rotasDaMontagem } from '@/local-church/api/montagem';
 import { rotasDaChegada, rotasDaPassagem } from '@/local-church/api/passagem';
@@ -100,6 +101,7 @@ export function createApi(church: Church, identify: Identify): Hono<Env> {
   api.route('/ministerios/:ministerio/financeiro/prestacao', rotasDasPrestacoes(church));
   api.route('/ministerios/:ministerio', rotasDasEscalas(church));
   api.route('/ministerios/:ministerio', rotasDaMontagem(church));
+  api.route('/ministerios/:ministerio', rotasDasMetricas(church));
   api.route('/ministerios/:ministerio', rotasDaDisponibilidadeDaEquipe(church));
   api.route('/ministerios/:ministerio', rotasDasIndisponibilidades(church));
   api.route('/ministerios/:ministerio', rotasDaEscalaCompleta(church));
