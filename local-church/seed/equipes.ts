@@ -89,6 +89,13 @@ export const EQUIPE_DO_ENSAIO: Equipe = [
 /** Has told the leaders of Kids that she can't come, and left her place open. */
 export const FALTA_NO_DOMINGO = 'debora';
 
+/** Sang until she left the ministry; by habit a leader has placed her once more. */
+const SAIU = 'larissa';
+/** Sings in her place. */
+const ENTROU = 'lia';
+export const comQuemSaiu = (equipe: Equipe): Equipe =>
+  equipe.map(([quem, funcao]) => [quem === ENTROU ? SAIU : quem, funcao]);
+
 const EMOJIS: Record<string, string> = { Vocal: '🎤', Violão: '🎸', Bateria: '🥁', Teclado: '🎹' };
 const DUAS_PESSOAS = ['Vocal'];
 

@@ -13,6 +13,7 @@ import {
   quartas,
 } from '@/local-church/seed/agenda';
 import {
+  comQuemSaiu,
   EQUIPE_DO_ENSAIO,
   EQUIPES,
   type Equipe,
@@ -100,6 +101,10 @@ export function seedEscalas(hoje: string): Escala[] {
     if (dia === proximos[1]) return [];
     return [ordem + 1, ordem * 3 + 7, ordem % 2 ? 30 : 0].map((numero) => musica(numero));
   };
+  const equipeNo = (dia: string, equipe: Equipe): Equipe => {
+    if (dia === proximos[0]) return equipe.filter(([quem]) => quem !== FALTA_NO_DOMINGO);
+    return dia === proximos.at(-1) ? comQuemSaiu(equipe) : equipe;
+  };
   const dosCultos = Object.entries(EQUIPES).flatMap(([ministerio_id, equipes]) =>
     cultos.map(({ dia, evento_id }, ordem): Escala => {
       const id = `${ministerio_id.replace('min-', '')}-${dia}`;
@@ -114,10 +119,7 @@ export function seedEscalas(hoje: string): Escala[] {
         status: ordem === cultos.length - 1 ? 'rascunho' : 'publicada',
         pedir_confirmacao: ministerio_id !== 'min-midia',
         observacoes: dia === hoje ? 'Chegar uma hora antes para orar juntos.' : null,
-        itens: lugares(
-          (equipes[vez] ?? []).filter(([quem]) => dia !== proximos[0] || quem !== FALTA_NO_DOMINGO),
-          dia <= hoje,
-        ),
+        itens: lugares(equipeNo(dia, equipes[vez] ?? []), dia <= hoje),
         musicas: cantadas,
         roteiro: cantadas.length && dia <= hoje ? roteiro(id, cantadas) : [],
       };

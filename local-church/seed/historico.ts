@@ -1,7 +1,7 @@
 import { type Presenca, presencaId } from '@/local-church/registros/agenda';
 import type { Escala, Lugar, MusicaDoCulto, Substituicao } from '@/local-church/registros/escalas';
 import { cultoDeDomingoId, DOMINGOS_DO_ANO, domingos } from '@/local-church/seed/agenda';
-import { EQUIPES, type Equipe } from '@/local-church/seed/equipes';
+import { comQuemSaiu, EQUIPES, type Equipe } from '@/local-church/seed/equipes';
 import { DOMINGOS_DE_PERTO, lugares, musica, NOVA } from '@/local-church/seed/escalas';
 import { pessoaId } from '@/local-church/seed/pessoas';
 import { instanteDe } from '@/local-church/tempo';
@@ -9,9 +9,7 @@ import { instanteDe } from '@/local-church/tempo';
 /** Ministries whose people record their presence. Elsewhere nobody knows who came. */
 const FAZEM_CHECKIN = ['min-louvor', 'min-kids'];
 
-/** Lia took the place of somebody who has left the ministry. */
-const ATE_A_SAIDA_DELA = 30;
-const SAIU = 'larissa';
+const SEMANA_DA_SAIDA = 30;
 
 /** All that is still sung, but for the two songs that are new to everybody three weeks ago. */
 const CONHECIDAS = [1, 2, 3, 4, 5, 7, 8, 9, 10, 12, 13, 14, 16, 18, 19, 25, 28, 31];
@@ -34,13 +32,7 @@ const cantadas = (semana: number): MusicaDoCulto[] =>
   ].map((ordem) => musica(ordem));
 
 function itensDa(equipe: Equipe, semana: number): Lugar[] {
-  const itens = lugares(
-    equipe.map(([quem, funcao]) => [
-      quem === 'lia' && semana < ATE_A_SAIDA_DELA ? SAIU : quem,
-      funcao,
-    ]),
-    true,
-  );
+  const itens = lugares(semana < SEMANA_DA_SAIDA ? comQuemSaiu(equipe) : equipe, true);
   return itens.map((lugar, ordem) => {
     if (semana % 10 === 7 && ordem === itens.length - 1) {
       return { ...lugar, precisa_substituto: true, motivo_substituto: 'Gripe' };

@@ -21,6 +21,9 @@ type Quadro = Pick<
   pessoas: string[];
 };
 
+/** Nobody wonders yet why he hasn't served. */
+const CHEGOU_HA_POUCO = 'felipe';
+
 const QUADROS: Quadro[] = [
   {
     id: 'min-louvor',
@@ -54,7 +57,7 @@ const QUADROS: Quadro[] = [
     servico: true,
     abas: ['conversa'],
     lideram: ['otavio'],
-    pessoas: ['mateus', 'samuel', 'gabriel'],
+    pessoas: ['mateus', 'samuel', 'gabriel', CHEGOU_HA_POUCO],
   },
   {
     id: 'min-kids',
@@ -162,7 +165,7 @@ export const seedVinculos = (hoje: string): Vinculo[] =>
       lidera: quadro.lideram.includes(quem),
       tesoureiro: quadro.tesouram?.includes(quem) ?? false,
       funcao_ids: funcoesDe(quadro.id, quem),
-      desde: somarDias(hoje, -400),
+      desde: somarDias(hoje, quem === CHEGOU_HA_POUCO ? -10 : -400),
     })),
   );
 
