@@ -64,3 +64,4 @@ await require('./bench/service.ts').service(files, executablePath);
 
 console.log('\nLeft alone with a screen open');
 await require('./bench/at-rest.ts').atRest(files, executablePath);
+await require('./bench/tools.ts').musicTools(files, executablePath);

@@ -1,7 +1,5 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
 import { criarSom } from '@/features/music-tools/ligar-som';
-import { appActivity, onAppActivity } from '@/platform/app-activity';
+import { appActivity } from '@/platform/app-activity';
 
 /** Nearly every phone's own: at another one it would answer the finger later. */
 export const TAXA = 48_000;
@@ -31,21 +29,4 @@ export function segurarSom(): () => void {
     if (appActivity() === 'background') dormir();
     else sono = setTimeout(dormir, ATE_O_SILENCIO_MS);
   };
-}
-
-/** Keeps it running while the caller's screen is in front of the member. */
-export function useSomAcordado(): void {
-  useFocusEffect(
-    useCallback(() => {
-      let soltar = appActivity() === 'active' ? segurarSom() : () => {};
-      const deixarDeOuvir = onAppActivity((estado) => {
-        soltar();
-        if (estado === 'active') soltar = segurarSom();
-      });
-      return () => {
-        deixarDeOuvir();
-        soltar();
-      };
-    }, []),
-  );
 }

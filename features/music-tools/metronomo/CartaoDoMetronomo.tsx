@@ -1,6 +1,6 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useRef } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { rotaDoMetronomo } from '@/core/rotas';
 import { Maximize2, Pause, Play, Timer } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -8,6 +8,7 @@ import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Cartao } from '@/design/kit/Cartao';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { CabecalhoDaFerramenta } from '@/features/music-tools/CabecalhoDaFerramenta';
+import { AreaDeToque } from '@/features/music-tools/metronomo/AreaDeToque';
 import { nomeDoAndamento } from '@/features/music-tools/metronomo/andamento';
 import { BotaoDeBpm } from '@/features/music-tools/metronomo/BotaoDeBpm';
 import { CampoDoBpm } from '@/features/music-tools/metronomo/CampoDoBpm';
@@ -80,16 +81,14 @@ export function CartaoDoMetronomo() {
         />
         <View style={estilos.linha}>
           <BotaoDeBpm sentido={-1} bpm={bpm} aoSomar={somar} aparencia="contorno" />
-          <Pressable
-            role="button"
+          <AreaDeToque
             testID="ferramentas-metronomo-tap"
-            aria-label="Toque no ritmo da música para descobrir o BPM"
-            accessibilityHint="Toque pelo menos duas vezes"
-            onPressIn={aoEncostar}
-            style={({ pressed }) => [estilos.toque, pressed && estilos.tocado]}
+            aoEncostar={aoEncostar}
+            style={estilos.toque}
+            estiloTocada={estilos.tocado}
           >
             <Text style={estilos.textoDoToque}>Toque no ritmo</Text>
-          </Pressable>
+          </AreaDeToque>
           <BotaoDeBpm sentido={1} bpm={bpm} aoSomar={somar} aparencia="contorno" />
         </View>
       </View>

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
 import { Pause, Play } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -9,6 +9,7 @@ import { Segmentos } from '@/design/kit/Segmentos';
 import { Screen, Title } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { AreaDeToque } from '@/features/music-tools/metronomo/AreaDeToque';
 import {
   BPM_MAXIMO,
   BPM_MINIMO,
@@ -107,13 +108,11 @@ export function MetronomoScreen({ bpmInicial, titulo, acentosIniciais }: Metrono
         </Text>
       ) : null}
       <Rotulo>Tap BPM</Rotulo>
-      <Pressable
-        role="button"
+      <AreaDeToque
         testID="metronomo-tap"
-        aria-label="Toque no ritmo da música para descobrir o BPM"
-        accessibilityHint="Toque pelo menos duas vezes"
-        onPressIn={aoEncostar}
-        style={({ pressed }) => [estilos.toque, pressed && estilos.tocado]}
+        aoEncostar={aoEncostar}
+        style={estilos.toque}
+        estiloTocada={estilos.tocado}
       >
         <Text style={estilos.tituloDoToque}>Toque no ritmo</Text>
         <Text style={[textos.textoSecundario, estilos.notaDoToque]}>
@@ -121,7 +120,7 @@ export function MetronomoScreen({ bpmInicial, titulo, acentosIniciais }: Metrono
             ? 'Bata junto com a música; o BPM aparece a partir do 2º toque.'
             : `Média dos últimos ${toques.length} toques.`}
         </Text>
-      </Pressable>
+      </AreaDeToque>
     </Screen>
   );
 }

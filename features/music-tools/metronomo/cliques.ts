@@ -27,8 +27,10 @@ type Trecho = Marcacao & {
   readonly fonte: SoundSource | undefined;
 };
 
-/** Seconds that a new bar takes at most until the phone can play it. */
+/** Seconds that a bar takes at most to be made and handed to the phone. */
 const PREPARO = 0.05;
+/** And that one takes which is made already. */
+const ENTREGA = 0.03;
 
 /** Frames from the first click to the nth. */
 function quadrosAte(n: number, { bpm, compasso }: Marcacao, taxa: number): number {
@@ -50,10 +52,9 @@ function cliqueEm(trecho: Trecho, quadro: number, taxa: number): number {
  * One bar that the phone repeats by itself, so that no click waits for the script: it may be busy,
  * and with the screen off it stands still.
  */
-function tocarCompasso(
+function montarCompasso(
   { contexto, clique, acento }: SomDosCliques,
   marcacao: Marcacao,
-  inicio: number,
   contagem: number,
 ): SoundSource {
   const taxa = contexto.sampleRate;
@@ -69,7 +70,6 @@ function tocarCompasso(
   // Without it some lengths lose their last sample on the phone, at each turn.
   fonte.loopEnd = 2 * compasso.duration;
   fonte.connect(contexto.destination);
-  fonte.start(inicio / taxa);
   return fonte;
 }
 
@@ -88,14 +88,14 @@ export function iniciarCliques(som: SomDosCliques | undefined, marcacao: Marcaca
   const preparo = Math.ceil(PREPARO * taxa);
   const quadroAtual = () =>
     Math.ceil((som?.contexto.currentTime ?? performance.now() / 1000) * taxa);
-  const novo = (nova: Marcacao, inicio: number, contagem: number): Trecho => ({
-    ...nova,
-    inicio,
-    contagem,
-    fonte: som && tocarCompasso(som, nova, inicio, contagem),
-  });
+  function novo(nova: Marcacao, contagem: number, quando: () => number): Trecho {
+    const fonte = som && montarCompasso(som, nova, contagem);
+    const inicio = quando();
+    fonte?.start(inicio / taxa);
+    return { ...nova, inicio, contagem, fonte };
+  }
 
-  let ultimo = novo(marcacao, quadroAtual() + preparo, 0);
+  let ultimo = novo(marcacao, 0, () => quadroAtual() + Math.ceil(ENTREGA * taxa));
   /** Those before the last one that may still sound, newest first. */
   let anteriores: Trecho[] = [];
 
@@ -119,14 +119,15 @@ export function iniciarCliques(som: SomDosCliques | undefined, marcacao: Marcaca
       if (ultimo.inicio >= pronto) {
         // Not its turn yet: the new one takes its place.
         ultimo.fonte?.stop();
-        ultimo = novo(proxima, ultimo.inicio, ultimo.contagem);
+        const { inicio, contagem } = ultimo;
+        ultimo = novo(proxima, contagem, () => inicio);
         return;
       }
       const n = cliqueEm(ultimo, pronto - 1, taxa) + 1;
       const inicio = ultimo.inicio + quadrosAte(n, ultimo, taxa);
       ultimo.fonte?.stop(inicio / taxa);
       anteriores = [ultimo, ...anteriores].filter((outro) => outro.inicio >= trecho.inicio);
-      ultimo = novo(proxima, inicio, ultimo.contagem + n);
+      ultimo = novo(proxima, ultimo.contagem + n, () => inicio);
     },
     parar() {
       const { quadro, proximo } = situacao();

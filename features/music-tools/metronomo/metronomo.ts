@@ -55,6 +55,7 @@ async function prepararSom() {
 
 /** Beats what `ler` says until it is stopped. */
 function bater(ler: () => Marcacao, aoBater: (contagem: number) => void) {
+  let som: Awaited<ReturnType<typeof prepararSom>>;
   let cliques: Cliques | undefined;
   let parado = false;
   let proxima: ReturnType<typeof setTimeout> | undefined;
@@ -68,16 +69,19 @@ function bater(ler: () => Marcacao, aoBater: (contagem: number) => void) {
   }
   function trocar() {
     clearTimeout(troca);
-    troca = undefined;
-    cliques?.mudar(ler());
+    // A phone that has taken the sound away keeps what is made for it, until the app freezes.
+    const calado = som !== undefined && som.contexto.state !== 'running';
+    troca = calado ? setTimeout(trocar, ADIANTO_MS) : undefined;
+    if (!calado) cliques?.mudar(ler());
   }
   const soltarSom = segurarSom();
   // With the screen off the timer would come too late.
   const deixarDeOuvir = onAppActivity(() => {
     if (troca !== undefined) trocar();
   });
-  prepararSom().then((som) => {
+  prepararSom().then((pronto) => {
     if (parado) return;
+    som = pronto;
     cliques = iniciarCliques(som, ler());
     mostrar();
   });
@@ -119,9 +123,12 @@ export function criarMetronomo(
   let som: ReturnType<typeof bater> | undefined;
   let ouvida = -1;
 
+  function avisar() {
+    for (const ouvinte of [...ouvintes]) ouvinte();
+  }
   function mudar(parte: Partial<EstadoDoMetronomo>) {
     estado = { ...estado, ...parte };
-    for (const avisar of [...ouvintes]) avisar();
+    avisar();
   }
   function marcar(parte: Partial<Marcacao> & { batida?: -1 }) {
     mudar(parte);
@@ -156,7 +163,9 @@ export function criarMetronomo(
       tocando = metronomo;
       ouvida = -1;
       som = bater(metronomo.estado, aoBater);
-      mudar({ tocando: true });
+      estado = { ...estado, tocando: true };
+      // The first beat comes before its picture.
+      setTimeout(avisar);
       mostrarNaTelaDeBloqueio('metronomo', {
         titulo: 'Metrônomo',
         tocando: true,

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { Acentos } from '@/features/music-tools/metronomo/compasso';
 import { criarMetronomo, prepararSons } from '@/features/music-tools/metronomo/metronomo';
-import { useSomAcordado } from '@/features/music-tools/som-das-ferramentas';
+import { useSomAcordado } from '@/features/music-tools/use-som-acordado';
 
 /** A metronome that lives as long as its screen. What it begins with counts only then. */
 export function useMetronomo(bpmInicial?: number, acentosIniciais?: Acentos) {

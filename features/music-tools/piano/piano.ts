@@ -1,31 +1,7 @@
+import { criarCordas } from '@/features/music-tools/piano/cordas';
 import { SONS_DO_PIANO } from '@/features/music-tools/piano/sons-do-piano';
 import { somLigado, TAXA } from '@/features/music-tools/som-das-ferramentas';
-import { loadSound, type SoundBuffer, type SoundContext, type SoundSource } from '@/platform/sound';
-
-/** A cheap phone crackles when more of them sound at once. */
-const VOZES = 8;
-
-/** What sounds on a piano: a note that is struck again begins anew, and the others ring on. */
-export function criarCordas() {
-  /** The last notes, oldest first; some may have died away. */
-  let ultimas: readonly { nota: number; fonte: SoundSource }[] = [];
-
-  function deixarSo(ficam: typeof ultimas) {
-    for (const corda of ultimas) if (!ficam.includes(corda)) corda.fonte.stop();
-    ultimas = ficam;
-  }
-  return {
-    bater(contexto: SoundContext, nota: number, som: SoundBuffer) {
-      const fonte = contexto.createBufferSource();
-      fonte.buffer = som;
-      fonte.connect(contexto.destination);
-      deixarSo(ultimas.filter((corda) => corda.nota !== nota).slice(1 - VOZES));
-      fonte.start();
-      ultimas = [...ultimas, { nota, fonte }];
-    },
-    calar: () => deixarSo([]),
-  };
-}
+import { loadSound, type SoundBuffer } from '@/platform/sound';
 
 export function criarPiano() {
   const sons = new Map<number, Promise<SoundBuffer>>();

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { criarPiano } from '@/features/music-tools/piano/piano';
-import { useSomAcordado } from '@/features/music-tools/som-das-ferramentas';
+import { useSomAcordado } from '@/features/music-tools/use-som-acordado';
 import { onAppActivity } from '@/platform/app-activity';
 
 /** Plays a note. The keyboard's own are made ready before anybody touches them. */

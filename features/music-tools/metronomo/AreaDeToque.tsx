@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import {
+  type GestureResponderEvent,
+  Pressable,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+
+type AreaDeToqueProps = {
+  /** When the finger comes down. */
+  aoEncostar: (evento: GestureResponderEvent) => void;
+  children: ReactNode;
+  testID: string;
+  style: StyleProp<ViewStyle>;
+  estiloTocada: StyleProp<ViewStyle>;
+};
+
+/** What somebody taps along with a song, to find its tempo. */
+export function AreaDeToque({
+  aoEncostar,
+  children,
+  testID,
+  style,
+  estiloTocada,
+}: AreaDeToqueProps) {
+  return (
+    <Pressable
+      role="button"
+      testID={testID}
+      aria-label="Toque no ritmo da música para descobrir o BPM"
+      accessibilityHint="Toque pelo menos duas vezes"
+      onPressIn={aoEncostar}
+      {...SEM_ESPERA}
+      style={({ pressed }) => [style, pressed && estiloTocada]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+/** The phone tells at once by itself; a browser would first see whether the finger scrolls. */
+const SEM_ESPERA = { delayPressIn: 0 };
