@@ -5,10 +5,8 @@ import { horarioDa, mesmaFuncao, passou, postosDe, quantosEm } from '@/local-chu
 import { gravarEquipe } from '@/local-church/montar-escala';
 import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
-import type { Indisponibilidade, Saida } from '@/local-church/registros/disponibilidade';
+import type { Ausencia, Indisponibilidade, Saida } from '@/local-church/registros/disponibilidade';
 import type { Escala } from '@/local-church/registros/escalas';
-
-export type Ausencia = Omit<Indisponibilidade, 'id' | 'em' | 'saidas'>;
 
 function aindaVem(church: Church, { quando }: Escala): boolean {
   if (quando.evento_id === null) return quando.data >= church.agora().dia;

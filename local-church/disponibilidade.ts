@@ -2,17 +2,14 @@ import type { Church } from '@/local-church/church';
 import { por } from '@/local-church/ordem';
 import type { Evento } from '@/local-church/registros/agenda';
 import {
-  type Indisponibilidade,
+  type Ausencia,
   type PedidoDeDisponibilidade,
   type RespostaDeDisponibilidade,
   respostaId,
 } from '@/local-church/registros/disponibilidade';
 import { diaDaSemana } from '@/local-church/tempo';
 
-export const cobre = (
-  { tipo, dia_semana, data_inicio, data_fim }: Omit<Indisponibilidade, 'id' | 'em' | 'saidas'>,
-  dia: string,
-) =>
+export const cobre = ({ tipo, dia_semana, data_inicio, data_fim }: Ausencia, dia: string) =>
   tipo === 'fixa'
     ? dia_semana === diaDaSemana(dia)
     : data_inicio !== null && data_inicio <= dia && dia <= (data_fim ?? data_inicio);

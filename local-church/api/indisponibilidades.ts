@@ -11,7 +11,6 @@ import {
   SO_QUEM_LIDERA,
 } from '@/local-church/api/request';
 import {
-  type Ausencia,
   cultosAtingidos,
   desfazerAusencia,
   lugaresAtingidos,
@@ -23,7 +22,7 @@ import { cultosDoMes } from '@/local-church/disponibilidade';
 import { equipeDe, pessoaNaRede } from '@/local-church/equipe';
 import { escalaDoCulto, horarioDa, passou, postosDe, vagasNo } from '@/local-church/escalas';
 import type { Evento } from '@/local-church/registros/agenda';
-import type { Indisponibilidade, Saida } from '@/local-church/registros/disponibilidade';
+import type { Ausencia, Indisponibilidade, Saida } from '@/local-church/registros/disponibilidade';
 
 const textoOuNulo = (maximo: number) =>
   z.string().trim().max(maximo, `Use até ${maximo} caracteres.`).nullable();

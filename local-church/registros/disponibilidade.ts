@@ -29,6 +29,9 @@ export type Indisponibilidade = {
   saidas: Saida[];
 };
 
+/** The same before it is recorded. */
+export type Ausencia = Omit<Indisponibilidade, 'id' | 'em' | 'saidas'>;
+
 /** A ministry asks its team who can serve in a month. */
 export type PedidoDeDisponibilidade = {
   id: string;
