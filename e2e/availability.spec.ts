@@ -83,6 +83,27 @@ test('the home and the ministry follow a marked day, and the home an answer', as
   await expect(proxima).toHaveText(/^28mar.*Confirmada$/);
 });
 
+test('a service that comes in while a month is being answered is asked for, and not refused unseen', async ({
+  page,
+  igreja,
+}) => {
+  const { eventos } = igreja.church;
+  const culto = page.getByRole('group', { name: 'Dom 04/04 · 18h' });
+  await abrir(page, 'ana', '/ministries/louvor?aba=escala');
+  const posso = botao(page, 'Posso');
+  await expect(posso.first()).toBeVisible();
+  for (const toque of await posso.all()) await toque.click();
+  const manha = eventos.rows().find(({ data }) => data === '2027-04-04');
+  if (manha)
+    eventos.put({ ...manha, id: 'culto-da-noite', hora_inicio: '18:00', hora_fim: '20:00' });
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByText(/^Respostas enviadas\. Entrou um culto novo/)).toBeInViewport();
+  await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
+  await culto.getByRole('button', { name: 'Posso', exact: true }).click();
+  await botao(page, 'Enviar respostas').click();
+  await expect(page.getByText('Você pode em 8 de 9 cultos')).toBeVisible();
+});
+
 test('a month’s answers never promise a day that was marked since, and end when the leaders close them', async ({
   page,
   igreja,

@@ -5,7 +5,10 @@ import {
   DISPONIBILIDADE_TABLES,
   disponibilidadeOptions,
 } from '@/features/schedules/disponibilidade/availability-data';
-import { enviarDisponibilidade } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
+import {
+  enviarDisponibilidade,
+  procurarRespostas,
+} from '@/features/schedules/disponibilidade/enviar-disponibilidade';
 import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/disponibilidade/MonthQuestion';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
@@ -21,7 +24,7 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
   const enviar = async (pedidoId: string, pode: readonly string[]) => {
     setUltimoEnvio({ pedidoId });
     try {
-      await enviarDisponibilidade(resources, pedidoId, pode);
+      return await enviarDisponibilidade(resources, pedidoId, pode);
     } catch (error) {
       const falha = { kind: 'error', text: mensagemDoErro(error, NAO_ENVIOU) } as const;
       setUltimoEnvio({ pedidoId, falha });
@@ -42,6 +45,7 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
           key={pedido.pedidoId}
           pedido={pedido}
           send={(pode) => enviar(pedido.pedidoId, pode)}
+          procurar={(pode) => procurarRespostas(resources, pedido.pedidoId, pode)}
         />
       ))}
       {sumiu ? <FaixaDeAviso aviso={ultimoEnvio?.falha} /> : null}

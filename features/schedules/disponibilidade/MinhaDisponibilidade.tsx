@@ -1,10 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Text } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { somarMeses } from '@/core/domain/meses';
-import { mensagemDoErro, useAcao } from '@/design/feedback/acao';
+import { mensagemDoErro } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { Carregando } from '@/design/feedback/Carregando';
 import { Plus } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
@@ -12,14 +13,12 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
 import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
-import {
-  availabilityKeys,
-  myAvailabilityOptions,
-} from '@/features/schedules/disponibilidade/availability-data';
+import { myAvailabilityOptions } from '@/features/schedules/disponibilidade/availability-data';
 import { DiasMarcados } from '@/features/schedules/disponibilidade/DiasMarcados';
 import {
   formatReleasedSchedulesMessage,
   type Indisponibilidade,
+  type IndisponibilidadeCriada,
   isUnavailableOnDay,
   type NovaIndisponibilidade,
 } from '@/features/schedules/disponibilidade/indisponibilidade';
@@ -29,6 +28,8 @@ import {
   type Marcacao,
   marcarIndisponibilidade,
   novaMarcacao,
+  procurarExclusao,
+  procurarMarcacao,
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
@@ -45,13 +46,16 @@ type MinhaDisponibilidadeProps = {
 
 const NENHUM: readonly Indisponibilidade[] = [];
 
+const APAGADO = 'Período apagado. Você volta a poder ser escalado nesses dias.';
+
 /** The calendar, the marked days, and the sheet that marks new ones. */
 export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibilidadeProps) {
   const hoje = useChurchToday();
   const { textoSecundario, subtituloFolha } = useTextos();
   const { sobrePrimaria } = useCores();
   const inicio = useNativeHome();
-  const leitura = useMeusPeriodos(resources);
+  const leitura = useMemberQuery(myAvailabilityOptions);
+  useAoAparecer(() => leitura?.refetch({ cancelRefetch: false }));
   const periodos = leitura?.data ?? NENHUM;
   // Nothing is on its way until the member tries again.
   const semLista = !leitura?.data && leitura?.isError && !leitura.isFetching;
@@ -62,8 +66,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
   const folha = useAbertura<{ dia?: string; envios: Marcacao }>();
-  const marcacao = useAcao(null, 'Não foi possível marcar agora. Tente de novo.');
-  const exclusao = useAcao(null, 'Não foi possível apagar agora. Tente de novo.');
+  const marcacao = useAcaoConferida(null, 'Não foi possível marcar agora. Tente de novo.');
+  const exclusao = useAcaoConferida(null, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
   const erroNaFolha =
     folha.aberta && marcacao.aviso?.tipo === 'erro' ? marcacao.aviso.texto : undefined;
@@ -88,20 +92,30 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   };
   const marcar = async (nova: NovaIndisponibilidade) => {
     exclusao.setAviso(null);
-    const marcou = await marcacao.executar(async () => {
-      const criada = await marcarIndisponibilidade(resources, nova, folha.com?.envios);
-      setMes(churchDay(criada.indisponibilidade.dataInicio).slice(0, 7) || mes);
-      return formatReleasedSchedulesMessage(criada.datasLiberadas);
-    });
+    const envios = folha.com?.envios ?? novaMarcacao();
+    const dizer = ({ indisponibilidade, datasLiberadas }: IndisponibilidadeCriada) => {
+      setMes(churchDay(indisponibilidade.dataInicio).slice(0, 7) || mes);
+      return formatReleasedSchedulesMessage(datasLiberadas);
+    };
+    const marcou = await marcacao.executar(
+      async () => dizer(await marcarIndisponibilidade(resources, nova, envios)),
+      async () => {
+        const criada = await procurarMarcacao(resources, nova, envios);
+        return criada ? dizer(criada) : false;
+      },
+    );
     if (marcou) folha.fechar();
   };
   const apagar = (id: string) => {
     marcacao.setAviso(null);
     setApagando(id);
-    exclusao.executar(async () => {
-      await apagarIndisponibilidade(resources, id);
-      return 'Período apagado. Você volta a poder ser escalado nesses dias.';
-    });
+    exclusao.executar(
+      async () => {
+        await apagarIndisponibilidade(resources, id);
+        return APAGADO;
+      },
+      async () => (await procurarExclusao(resources, id)) && APAGADO,
+    );
   };
 
   return (
@@ -171,18 +185,4 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
       />
     </>
   );
-}
-
-/** No live line reaches this page: the periods are read again each time that it comes into view. */
-function useMeusPeriodos({ cache, scope }: MemberResources) {
-  const result = useMemberQuery(myAvailabilityOptions);
-  useAoAparecer(() => result?.refetch({ cancelRefetch: false }));
-  useEffect(
-    () => () => {
-      const queryKey = availabilityKeys.mine(scope);
-      cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
-    },
-    [cache, scope],
-  );
-  return result;
 }

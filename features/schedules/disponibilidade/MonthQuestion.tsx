@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { textoSobreCor } from '@/design/colors';
-import { type AvisoDaAcao, useAcao } from '@/design/feedback/acao';
+import type { AvisoDaAcao } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
@@ -10,6 +11,7 @@ import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import {
   type CultoDoPedido,
+  cultosNovos,
   type EscolhasDoPedido,
   escolhasIniciais,
   eventosEmQuePode,
@@ -21,8 +23,13 @@ import {
 
 type MonthQuestionProps = {
   pedido: PedidoDeDisponibilidade;
-  /** `pode`: the events at which the member can serve. Rejects when they didn't arrive. */
-  send: (pode: string[]) => Promise<void>;
+  /**
+   * `pode`: the events at which the member can serve. Gives the request as the church has it then, and
+   * rejects when they didn't arrive.
+   */
+  send: (pode: string[]) => Promise<PedidoDeDisponibilidade | undefined>;
+  /** The same for answers that went out before, if they have arrived. */
+  procurar: (pode: string[]) => Promise<PedidoDeDisponibilidade | undefined>;
 };
 
 /** `aberto` is missing until the member does something. */
@@ -31,23 +38,37 @@ type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
 /** Where the church itself says nothing of a failure. */
 export const NAO_ENVIOU = 'Não foi possível enviar. Tente de novo.';
 
+const ENTROU_UM_CULTO =
+  'Respostas enviadas. Entrou um culto novo enquanto você respondia: diga se pode nele também.';
+
 /** One request of the leaders: all services of a month, answered together. */
-export function MonthQuestion({ pedido, send }: MonthQuestionProps) {
+export function MonthQuestion({ pedido, send, procurar }: MonthQuestionProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { pergunta, apoio, resumo, respondeu } = textosDaDisponibilidade(pedido);
   // Only what the member has done here: all else may change meanwhile, on another phone too.
   const [aqui, setAqui] = useState<Respondendo>({});
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
-  const { ocupado, aviso, setAviso, executar } = useAcao(null, NAO_ENVIOU);
+  const { ocupado, aviso, setAviso, executar } = useAcaoConferida(null, NAO_ENVIOU);
 
   const enviar = async () => {
-    const enviou = await executar(async () => {
-      await send(eventosEmQuePode(pedido, escolhas));
-      return 'Respostas enviadas para a liderança';
-    });
+    const pode = eventosEmQuePode(pedido, escolhas);
+    let semResposta: EscolhasDoPedido | undefined;
+    const dizer = (agora: PedidoDeDisponibilidade | undefined) => {
+      semResposta = agora && cultosNovos(pedido, agora);
+      return semResposta ? ENTROU_UM_CULTO : 'Respostas enviadas para a liderança';
+    };
+    const enviou = await executar(
+      async () => dizer(await send(pode)),
+      async () => {
+        const agora = await procurar(pode);
+        return agora ? dizer(agora) : false;
+      },
+    );
+    if (!enviou) return;
+    const depois = semResposta ? { aberto: true, escolhas: semResposta } : { aberto: false };
     // What was chosen after the press is still to be sent.
-    if (enviou) setAqui((agora) => (agora === aqui ? { aberto: false } : agora));
+    setAqui((agora) => (agora === aqui ? depois : agora));
   };
   const escolher = (eventoId: string, escolha: 'pode' | 'nao') => {
     setAqui((antes) => ({ aberto: true, escolhas: { ...antes.escolhas, [eventoId]: escolha } }));

@@ -39,11 +39,7 @@ export const disponibilidadeKeys = {
   mine: (scope: MemberScope) => [...memberKeys.scope(scope), 'disponibilidade'] as const,
 };
 
-export const AVAILABILITY_TABLES = [
-  'indisponibilidades',
-  'escalas',
-  ...TABELAS_DA_IDENTIDADE,
-] as const;
+const AVAILABILITY_TABLES = ['indisponibilidades', 'escalas', ...TABELAS_DA_IDENTIDADE] as const;
 
 export const SERVIR_JUNTO_TABLES = ['pessoas'] as const;
 
@@ -72,6 +68,7 @@ export const myAvailabilityOptions = (
   queryFn: async ({ signal }) =>
     scope.access === 'member' ? fetchMyAvailability(api, signal) : [],
   ...KEPT_FRESH,
+  meta: { tabelas: AVAILABILITY_TABLES },
 });
 
 export async function markMyAvailability(

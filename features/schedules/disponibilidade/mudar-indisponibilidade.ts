@@ -61,6 +61,29 @@ function diasEmQueServe({ cache, scope }: MemberResources): string[] {
   return [...new Set(escalas.map(({ data }) => churchDay(data)))].sort(comparar);
 }
 
+const ehEsta =
+  ({ dataInicio, dataFim, motivo }: NovaIndisponibilidade) =>
+  (item: Indisponibilidade): boolean =>
+    item.tipo === 'periodo' &&
+    item.dataInicio === dataInicio &&
+    (item.dataFim ?? item.dataInicio) === dataFim &&
+    item.motivo === motivo;
+
+const entre = (dias: readonly string[], de = '', ate = de) =>
+  dias.filter((dia) => de <= dia && dia <= ate);
+
+/** The period, where a press whose reply was lost has marked it. */
+export async function procurarMarcacao(
+  resources: MemberResources,
+  nova: NovaIndisponibilidade,
+  { servia = [] }: Marcacao,
+): Promise<IndisponibilidadeCriada | undefined> {
+  const indisponibilidade = (await relerPeriodos(resources)).find(ehEsta(nova));
+  if (!indisponibilidade) return undefined;
+  relerTudo(resources);
+  return { indisponibilidade, datasLiberadas: entre(servia, nova.dataInicio, nova.dataFim) };
+}
+
 /**
  * Marks days on which the member can't serve. The church takes him or her out of every schedule on
  * them, in all ministries, so a press never marks twice, also where its reply is lost.
@@ -75,8 +98,7 @@ export async function marcarIndisponibilidade(
   const queryKey = availabilityKeys.mine(scope);
   marcacao.servia ??= diasEmQueServe(resources);
   const { servia } = marcacao;
-  const serviaEntre = (de = '', ate = de) => servia.filter((dia) => de <= dia && dia <= ate);
-  let datasLiberadas = serviaEntre(dataInicio, dataFim);
+  let datasLiberadas = entre(servia, dataInicio, dataFim);
   const criar = async () => {
     const criada = await markMyAvailability(api, nova);
     datasLiberadas = criada.datasLiberadas;
@@ -88,11 +110,7 @@ export async function marcarIndisponibilidade(
       pedido: ['indisponibilidade', dataInicio, dataFim, motivo],
       criar,
       listar: () => relerPeriodos(resources),
-      igual: (item) =>
-        item.tipo === 'periodo' &&
-        item.dataInicio === dataInicio &&
-        (item.dataFim ?? item.dataInicio) === dataFim &&
-        item.motivo === motivo,
+      igual: ehEsta(nova),
       // An equal period that the phone hasn't read is as good as a new one.
       conhecidos: cache.getQueryData<Lista>(queryKey) ?? [],
       formulario: {
@@ -101,7 +119,7 @@ export async function marcarIndisponibilidade(
         corrigir: async (enviada) => {
           await apagarIndisponibilidade(resources, enviada.id);
           const criada = await criar();
-          const jaLiberadas = serviaEntre(enviada.dataInicio, enviada.dataFim);
+          const jaLiberadas = entre(servia, enviada.dataInicio, enviada.dataFim);
           datasLiberadas = [...new Set([...jaLiberadas, ...datasLiberadas])].sort(comparar);
           return criada;
         },
@@ -116,6 +134,13 @@ export async function marcarIndisponibilidade(
     if (error instanceof ApiError && error.status === 403) relerTudo(resources);
     throw error;
   }
+}
+
+/** Whether a press whose reply was lost has deleted it, or somebody else has. */
+export async function procurarExclusao(resources: MemberResources, id: string): Promise<boolean> {
+  const sumiu = !(await relerPeriodos(resources)).some((item) => item.id === id);
+  if (sumiu) relerTudo(resources);
+  return sumiu;
 }
 
 /** The schedules of those days don't come back; from now on leaders can choose the member again. */

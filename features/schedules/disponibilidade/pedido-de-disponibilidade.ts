@@ -107,3 +107,20 @@ export const jaDiz = ({ cultos }: PedidoDeDisponibilidade, pode: readonly string
   cultos.every(({ eventoId, resposta, indisponivel }) =>
     indisponivel || !pode.includes(eventoId) ? resposta === 'nao' : resposta === 'pode',
   );
+
+/**
+ * The services that came into the request while it was being answered, each without an answer: with the
+ * others they went out as "Não posso", which the member never said.
+ */
+export function cultosNovos(
+  respondido: PedidoDeDisponibilidade,
+  agora: PedidoDeDisponibilidade,
+): EscolhasDoPedido | undefined {
+  const vistos = new Set(respondido.cultos.map(({ eventoId }) => eventoId));
+  const novos = agora.cultos.filter(
+    ({ eventoId, indisponivel }) => !indisponivel && !vistos.has(eventoId),
+  );
+  return novos.length > 0
+    ? Object.fromEntries(novos.map(({ eventoId }) => [eventoId, undefined]))
+    : undefined;
+}

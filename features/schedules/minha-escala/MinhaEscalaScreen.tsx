@@ -5,13 +5,9 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useAbrirEm } from '@/design/list/a-vista';
 import { TabSkeleton } from '@/design/motion';
 import { type MinistryTabScreenProps, useMinistryShell } from '@/features/ministry-shell/context';
-import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { ALTURAS_DO_ESQUELETO } from '@/features/ministry-shell/MinistryShellScreen';
 import { AcimaDasEscalas, useDesenharJunto } from '@/features/schedules/AcimaDasEscalas';
-import {
-  AVAILABILITY_TABLES,
-  myAvailabilityOptions,
-} from '@/features/schedules/disponibilidade/availability-data';
+import { myAvailabilityOptions } from '@/features/schedules/disponibilidade/availability-data';
 import type { Indisponibilidade } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { FalhaDaPrimeiraLeitura, SEM_PERMISSAO } from '@/features/schedules/FalhaDaLeitura';
 import {
@@ -22,6 +18,7 @@ import { ScheduleCard } from '@/features/schedules/minha-escala/ScheduleCard';
 import { SuasEscalas } from '@/features/schedules/minha-escala/SuasEscalas';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
+import { useMemberQuery } from '@/session/member-resources';
 import { useChurchToday } from '@/session/use-church-today';
 
 type MinhaEscalaScreenProps = MinistryTabScreenProps & {
@@ -108,8 +105,7 @@ export function MinhaEscalaScreen({
 
 /** Only for the calendar's marks: without it, they are missing and nothing else. */
 function useMinhaIndisponibilidade(pode: boolean): readonly Indisponibilidade[] {
-  const result = useLeituraAoVivo(pode ? myAvailabilityOptions : undefined, AVAILABILITY_TABLES);
-  return result?.data ?? NENHUMA;
+  return useMemberQuery(pode ? myAvailabilityOptions : undefined)?.data ?? NENHUMA;
 }
 
 const estilos = StyleSheet.create({ coluna: { gap: 14 } });

@@ -1,0 +1,97 @@
+import { useEffect, useState } from 'react';
+import { sleep } from '@/core/api/client';
+import { isAmbiguousWriteError, isPassing } from '@/core/api/errors';
+import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
+
+/**
+ * Looks at the church for what was written, and sends nothing. Gives what to say when it is there, and
+ * false when it isn't; fails while the church can't be asked.
+ */
+export type Conferir = () => Promise<ResultadoDaAcao | false>;
+
+export type AcaoConferida = Omit<Acao, 'executar'> & {
+  /**
+   * Whether the write was done. Where its reply was lost, and the church couldn't be asked either, that
+   * is known only once the line is back: until then the failure stands, and the controls are free.
+   */
+  readonly executar: (
+    escrever: () => Promise<ResultadoDaAcao>,
+    conferir?: Conferir,
+  ) => Promise<boolean>;
+};
+
+const PRIMEIRA_ESPERA_MS = 3000;
+const MAIOR_ESPERA_MS = 30_000;
+
+/** What is still to be found out about the last write; whatever comes after it ends the search. */
+export function criarDuvida() {
+  let ultima = 0;
+  return {
+    largar: () => {
+      ultima += 1;
+    },
+    async tirar(conferir: Conferir): Promise<ResultadoDaAcao | false> {
+      ultima += 1;
+      const esta = ultima;
+      let espera = PRIMEIRA_ESPERA_MS;
+      while (ultima === esta) {
+        await sleep(espera);
+        espera = Math.min(2 * espera, MAIOR_ESPERA_MS);
+        if (ultima !== esta) break;
+        const resposta = await conferir().catch((erro) => (isPassing(erro) ? undefined : false));
+        if (resposta !== undefined) return ultima === esta && resposta;
+      }
+      return false;
+    },
+  };
+}
+
+type Ferramentas = {
+  acao: Acao;
+  duvida: ReturnType<typeof criarDuvida>;
+  reler: (() => Promise<unknown>) | null;
+};
+
+async function executarConferindo(
+  { acao, duvida, reler }: Ferramentas,
+  escrever: () => Promise<ResultadoDaAcao>,
+  conferir: Conferir | undefined,
+): Promise<boolean> {
+  let falha: unknown;
+  const feito = await acao.executar(() => {
+    duvida.largar();
+    return escrever().catch((erro) => {
+      falha = erro;
+      throw erro;
+    });
+  });
+  if (feito || !conferir || !isAmbiguousWriteError(falha)) return feito;
+  const resultado = await duvida.tirar(conferir);
+  if (resultado === false) return false;
+  await reler?.().catch(() => {});
+  acao.setAviso({
+    tipo: 'ok',
+    ...(typeof resultado === 'string' ? { texto: resultado } : resultado),
+  });
+  return true;
+}
+
+/** `useAcao` for writes that can be looked up later: a failure goes once it is no longer true. */
+export function useAcaoConferida(reler: Ferramentas['reler'], reserva: string): AcaoConferida {
+  const acao = useAcao(reler, reserva);
+  const [duvida] = useState(criarDuvida);
+  useEffect(() => duvida.largar, [duvida]);
+  return {
+    ...acao,
+    executar: (escrever, conferir) =>
+      executarConferindo({ acao, duvida, reler }, escrever, conferir),
+    setAviso: (aviso) => {
+      duvida.largar();
+      acao.setAviso(aviso);
+    },
+    desfazer: () => {
+      duvida.largar();
+      return acao.desfazer();
+    },
+  };
+}
