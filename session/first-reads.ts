@@ -10,9 +10,6 @@ import type { SessionContextValue } from '@/session/session-value';
 
 const versions = new WeakMap<ApiClient, Promise<Atualizacoes>>();
 
-export const lerVersoes = (api: ApiClient, signal?: AbortSignal) =>
-  lerAtualizacoes(api, { signal, headers: { 'Cache-Control': 'no-store' } });
-
 /**
  * The versions as they were when the first reads went out: whatever changes after that must show as
  * a change. Gives them once.
@@ -29,7 +26,7 @@ function beginFirstReads({ session, api, cache, sessionId }: SessionContextValue
   const { id: userId } = session.profile;
   const access = canShowMinistries(session) ? 'member' : 'visitor';
   const scope = { baseUrl: api.baseUrl, sessionId, userId, access } as const;
-  const first = lerVersoes(api);
+  const first = lerAtualizacoes(api);
   first.catch(() => {});
   versions.set(api, first);
   watchDailyReads(cache);

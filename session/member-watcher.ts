@@ -22,11 +22,13 @@ import { nativeClock } from '@/core/data/native-clock';
 import {
   createVersionWatcher,
   interessa,
+  lerAtualizacoes,
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { createAppLifecycle } from '@/session/app-lifecycle';
-import { lerVersoes, takeFirstVersions } from '@/session/first-reads';
+import { takeFirstVersions } from '@/session/first-reads';
 
 /** What the screens of the member area read and write with. */
 export type MemberResources = {
@@ -60,11 +62,15 @@ export function watchMemberData(
     tabelas,
     chave: opcoes(api, scope).queryKey,
   }));
+  const group = watcherGroupOf(cache);
   const watcher = createVersionWatcher({
     clock,
     lifecycle,
-    read: (signal) =>
-      takeFirstVersions(api)?.catch(() => lerVersoes(api, signal)) ?? lerVersoes(api, signal),
+    group,
+    read: (signal) => {
+      const read = () => group.share(() => lerAtualizacoes(api, signal));
+      return takeFirstVersions(api)?.catch(read) ?? read();
+    },
     onChanges: (change, signal) => {
       const isCurrent = () => alive && !signal.aborted;
       const mudou = (tabelas: readonly string[]) => interessa(change, tabelas);

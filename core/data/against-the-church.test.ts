@@ -280,7 +280,7 @@ test('what somebody else changed comes to an open screen by itself', async () =>
       },
     },
     lifecycle: { isActive: () => true, subscribe: () => () => {} },
-    read: (signal) => lerAtualizacoes(client, { signal }),
+    read: (signal) => lerAtualizacoes(client, signal),
     onChanges: async (mudanca) => {
       if (interessa(mudanca, CHURCH_AGENDA_TABLES)) {
         await refreshMemberQuery(cache, opcoes.queryKey, () => true);

@@ -1,11 +1,15 @@
-import type { ApiClient, CallOptions } from '@/core/api/client';
+import type { ApiClient } from '@/core/api/client';
 import { umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
+import { lerAgora } from '@/core/data/data-cache';
+import { createWatcherGroup, type WatcherGroup } from '@/core/data/watcher-group';
 
 export const INTERVALO_MS = 15_000;
 export const INTERVALO_MAXIMO_MS = 60_000;
 export const JITTER_MS = 3_000;
 export const RESPIRO_MS = 5_000;
+/** Whoever is due within this time reads along with another. Half an interval: so any two soon meet. */
+const JUNTOS_MS = INTERVALO_MS / 2;
 
 /** The version of every table, as the server's reply tells it. */
 export type Atualizacoes = {
@@ -36,6 +40,8 @@ export type WatcherClock = {
 export type VersionWatcherOptions = {
   clock: WatcherClock;
   lifecycle: WatcherLifecycle;
+  /** The session's, when others follow the versions too. */
+  group?: WatcherGroup;
   read: (signal: AbortSignal) => Promise<Atualizacoes>;
   /** Completes when the owner has acted; after a failure the same change is reported again. */
   onChanges: (change: MudancaDeTabelas, signal: AbortSignal) => Promise<unknown>;
@@ -51,9 +57,8 @@ export type VersionWatcherOptions = {
 
 export type VersionWatcher = { stop: () => void };
 
-/** Reads the table versions. The owner chooses the headers and gives its signal. */
-export async function lerAtualizacoes(api: ApiClient, options: CallOptions): Promise<Atualizacoes> {
-  const { instancia, tabelas } = umRegistro(await api.getPath('/api/atualizacoes', options));
+export async function lerAtualizacoes(api: ApiClient, signal?: AbortSignal): Promise<Atualizacoes> {
+  const { instancia, tabelas } = umRegistro(await lerAgora(api, '/api/atualizacoes', signal));
   if (typeof instancia !== 'string') throw unreadableReply();
   return { instancia, tabelas: umRegistro(tabelas) };
 }
@@ -84,6 +89,7 @@ export function proximoIntervalo(current: number, succeeded: boolean): number {
 export function createVersionWatcher({
   clock,
   lifecycle,
+  group = createWatcherGroup(),
   read,
   onChanges,
   onBaseline,
@@ -93,6 +99,7 @@ export function createVersionWatcher({
   let interval = INTERVALO_MS;
   let lastReadAt = Number.NEGATIVE_INFINITY;
   let cancelTimer: (() => void) | undefined;
+  let dueAt = 0;
   let inFlight: AbortController | undefined;
   let accepted: Atualizacoes | undefined;
   let baselineAskedAt = Number.POSITIVE_INFINITY;
@@ -105,7 +112,9 @@ export function createVersionWatcher({
   const arm = () => {
     disarm();
     if (stopped || !lifecycle.isActive()) return;
-    cancelTimer = clock.schedule(cycle, interval + clock.random() * JITTER_MS);
+    const wait = interval + clock.random() * JITTER_MS;
+    dueAt = clock.now() + wait;
+    cancelTimer = clock.schedule(cycle, wait);
   };
 
   const readAndDispatch = async (signal: AbortSignal): Promise<boolean> => {
@@ -130,6 +139,7 @@ export function createVersionWatcher({
     const controller = new AbortController();
     inFlight = controller;
     lastReadAt = clock.now();
+    for (const readAlong of group.watchers) readAlong();
     const succeeded = await readAndDispatch(controller.signal).catch(() => false);
     inFlight = undefined;
     // What fails while the app is out of use says nothing: the return asks again, at once.
@@ -138,6 +148,10 @@ export function createVersionWatcher({
     arm();
   };
 
+  const readAlong = () => {
+    if (cancelTimer && dueAt - clock.now() <= JUNTOS_MS) cycle();
+  };
+  group.watchers.add(readAlong);
   const endSubscription = lifecycle.subscribe(() => {
     disarm();
     if (stopped || !lifecycle.isActive()) return;
@@ -150,6 +164,7 @@ export function createVersionWatcher({
     stop: () => {
       stopped = true;
       disarm();
+      group.watchers.delete(readAlong);
       inFlight?.abort();
       endSubscription();
     },

@@ -16,6 +16,7 @@ import {
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
 
 export type MinistryShellSubscriptionOptions = {
@@ -52,8 +53,7 @@ export function createMinistryShellSubscription({
   lifecycle,
   clock,
   streamAdapter,
-  readVersions = (signal) =>
-    lerAtualizacoes(api, { signal, headers: { 'Cache-Control': 'no-store' } }),
+  readVersions = (signal) => watcherGroupOf(cache).share(() => lerAtualizacoes(api, signal)),
 }: MinistryShellSubscriptionOptions): MinistryShellSubscription {
   let stopped = false;
   let baseline = false;
@@ -151,6 +151,7 @@ export function createMinistryShellSubscription({
 
   const watcher = createVersionWatcher({
     clock,
+    group: watcherGroupOf(cache),
     lifecycle: {
       isActive: () => !stopped && lifecycle.isActive(),
       subscribe: (onChange) => join(watcherListeners, onChange),

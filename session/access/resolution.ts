@@ -5,6 +5,7 @@ import { createDataCache, type DataCache } from '@/core/data/data-cache';
 import { saveMobileOnboarding, withSignupSession } from '@/core/data/signup-calls';
 import { withTimeLimit } from '@/core/data/time-limit';
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import type { OnboardingRecord } from '@/core/domain/signup';
 import type { HttpTransport } from '@/platform/http';
 import { keepEqual } from '@/session/access/keep-equal';
@@ -205,6 +206,7 @@ export function startResolution({
       api: privateApi.api,
       clock,
       lifecycle: createLifecycle(),
+      group: watcherGroupOf(cache),
       renewToken: async () => provider.session?.renewToken(),
       profile: refresh?.profile(),
       awaited,

@@ -12,6 +12,7 @@ import {
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
+import { createWatcherGroup, type WatcherGroup } from '@/core/data/watcher-group';
 import { perdeuAcesso } from '@/core/domain/signup';
 import type { User } from '@/core/domain/user';
 import { describeSessionFailure, type SessionFailure } from '@/session/access/session-failure';
@@ -28,6 +29,8 @@ type SessionRefreshOptions = {
   /** The session's private client: it outlives the screens' one. */
   api: ApiClient;
   lifecycle: WatcherLifecycle;
+  /** Of the session's watchers. */
+  group?: WatcherGroup;
   /** Has the provider issue a new token, or notice that the session has ended elsewhere. */
   renewToken: () => Promise<unknown>;
   /** Whom the check before this one let in. */
@@ -62,6 +65,7 @@ const isUnauthorized = (failure: unknown) => failure instanceof ApiError && fail
 export function createSessionRefresh({
   api,
   lifecycle,
+  group = createWatcherGroup(),
   renewToken,
   profile: admitted,
   awaited,
@@ -154,7 +158,7 @@ export function createSessionRefresh({
     let stage: RefreshStage = 'VERSOES';
     profileJustRead = false;
     try {
-      const versions = await insist(signal, () => lerAtualizacoes(api, { signal }));
+      const versions = await group.ask(() => insist(signal, () => lerAtualizacoes(api, signal)));
       if (profileNeeded) {
         stage = 'PERFIL';
         await refreshProfile(signal);
@@ -169,6 +173,7 @@ export function createSessionRefresh({
 
   const watcher = createVersionWatcher({
     clock,
+    group,
     lifecycle: {
       isActive: lifecycle.isActive,
       subscribe: (onChange) =>
