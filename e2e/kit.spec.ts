@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
-import type { Locator, Page } from '@playwright/test';
-import { aba, botao, entrar, expect, test } from './support/test';
+import type { Page } from '@playwright/test';
+import { aba, botao, entrar, expect, rolarAte, test } from './support/test';
 
 const FOTO = 'design/kit-page/rosto.png';
 
@@ -79,19 +79,6 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
     }
   });
 }
-
-/** Scrolls whatever `linha` scrolls in, until `ultima` shows: unseen rows only have a supposed height. */
-const rolarAte = (linha: Locator, ultima: Locator) =>
-  expect(async () => {
-    await linha.evaluate((no) => {
-      let pagina = no.parentElement;
-      while (pagina && !/auto|scroll/.test(getComputedStyle(pagina).overflowY)) {
-        pagina = pagina.parentElement;
-      }
-      if (pagina) pagina.scrollTop = pagina.scrollHeight;
-    });
-    await expect(ultima).toBeInViewport({ timeout: 500 });
-  }).toPass();
 
 test('of a thousand cards a few exist, below one another, up to the last', async ({ page }) => {
   await page.goto('/kit-lista');

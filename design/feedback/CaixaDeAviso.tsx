@@ -21,7 +21,7 @@ export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvis
   if (aviso ? aviso !== anterior : anterior && !ocupado) setAnterior(aviso);
   const mostrado = aviso ?? (ocupado ? anterior : null);
   const erro = mostrado?.tipo === 'erro';
-  const caixa = useLugarDoAviso(Boolean(mostrado), erro && aviso);
+  const caixa = useLugarDoAviso(Boolean(mostrado), aviso, erro);
 
   if (!mostrado) return null;
   return (

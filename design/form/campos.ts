@@ -31,11 +31,9 @@ export function useErros<V extends object>(): ErrosDoFormulario<V> {
   const levarA = useEffectEvent((campo: keyof V) => {
     const controle = controles.get(campo);
     controle?.focus?.();
-    mostrar(controle ?? null);
+    return mostrar(controle ?? null);
   });
-  useEffect(() => {
-    if (errado) levarA(errado.campo);
-  }, [errado]);
+  useEffect(() => (errado ? levarA(errado.campo) : undefined), [errado]);
 
   return {
     erros,

@@ -21,13 +21,42 @@ function usePagina() {
 }
 
 /**
- * Scrolls as little as it takes for all of an element to show. `comEle`: what stands above it and is
- * to be seen with it, in points.
+ * A page takes its new height only a moment after something has opened in it: a long list measures its
+ * rows first, and the keyboard needs a while to come up.
+ */
+const ASSENTA_EM_MS = 500;
+
+type Mostrar = {
+  /** What stands above the element and is to be seen with it, in points. */
+  comEle?: number;
+  /** Not back to what lies above the visible part. */
+  soAdiante?: boolean;
+};
+
+/**
+ * Scrolls as little as it takes for all of an element to show, and goes on following it until the page
+ * has settled. Gives the end of that, for when the element goes.
  */
 export function useMostrar() {
   const { rolagem, acima, abaixo } = usePagina();
-  return (elemento: View | null, comEle = 0) => {
-    if (elemento) rolagem?.rolar(rolagem.quantoFalta(elemento, acima + comEle, abaixo));
+  return (elemento: View | null, { comEle = 0, soAdiante = false }: Mostrar = {}) => {
+    if (!elemento || !rolagem) return;
+    const { medidas } = rolagem;
+    let alturas = '';
+    const parar = rolagem.assinar(mostrar);
+    const fim = setTimeout(parar, ASSENTA_EM_MS);
+    function mostrar() {
+      const agora = `${medidas.altura} ${medidas.conteudo}`;
+      if (!elemento || !rolagem || agora === alturas) return;
+      alturas = agora;
+      const falta = rolagem.quantoFalta(elemento, acima + comEle, abaixo);
+      if (falta > 0 || !soAdiante) rolagem.rolar(falta);
+    }
+    mostrar();
+    return () => {
+      clearTimeout(fim);
+      parar();
+    };
   };
 }
 
@@ -35,13 +64,11 @@ export function useMostrar() {
  * For an element that has news to tell, or that opens where the member has just pressed something: all
  * of it shows, each time the news are others. Nothing happens while there are none.
  */
-export function useAVista(novidade: unknown = true): RefObject<View | null> {
+export function useAVista(novidade: unknown = true, soAdiante = false): RefObject<View | null> {
   const elemento = useRef<View>(null);
   const mostrar = useMostrar();
-  const aparecer = useEffectEvent(() => mostrar(elemento.current));
-  useEffect(() => {
-    if (novidade) aparecer();
-  }, [novidade]);
+  const aparecer = useEffectEvent(() => mostrar(elemento.current, { soAdiante }));
+  useEffect(() => (novidade ? aparecer() : undefined), [novidade]);
   return elemento;
 }
 
@@ -53,12 +80,17 @@ export const ErroAVista = ({ erro, children }: ErroAVistaProps) => (
 );
 
 /**
- * For a notice that comes and goes above what the member has just pressed, perhaps far above. The page
- * scrolls along, so that the next press doesn't meet something else. What worked shows where it was
- * pressed; a `falha` doesn't, and brings its notice into view.
+ * For a notice that comes and goes beside what the member has just pressed. One that stands below it is
+ * brought into view. One that stands above, perhaps far above, isn't: what worked shows where it was
+ * pressed, and the page scrolls along, so that the next press doesn't meet something else. What failed
+ * shows nowhere else, so its notice is brought into view from anywhere.
  */
-export function useLugarDoAviso(existe: boolean, falha: unknown): RefObject<View | null> {
-  const aviso = useAVista(falha);
+export function useLugarDoAviso(
+  existe: boolean,
+  novidade: unknown,
+  falhou: boolean,
+): RefObject<View | null> {
+  const aviso = useAVista(novidade, !falhou);
   const { rolagem, acima } = usePagina();
   useLayoutEffect(() => {
     if (existe && aviso.current) return rolagem?.irComQuemVeio(aviso.current, acima);

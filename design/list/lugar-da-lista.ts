@@ -12,8 +12,9 @@ export function useComecoDaVista(acima = 0): RefObject<Text | null> {
   const titulo = useRef<Text>(null);
   const mostrar = useMostrar();
   const comecar = useEffectEvent(() => {
-    mostrar(titulo.current, acima);
+    const parar = mostrar(titulo.current, { comEle: acima });
     comecarALerEm(titulo.current);
+    return parar;
   });
   useEffect(() => comecar(), []);
   return titulo;

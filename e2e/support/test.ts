@@ -138,3 +138,29 @@ export async function segurar(page: Page, endereco: string) {
   });
   return soltar;
 }
+
+/** Waits until all of it shows: the page has it in view, and neither a bar nor a footer stands over it. */
+export const naVista = (alvo: Locator) =>
+  expect
+    .poll(() =>
+      alvo.evaluate((no) => {
+        const { left, top, bottom, width } = no.getBoundingClientRect();
+        return [top + 1, bottom - 1].every((y) =>
+          no.contains(document.elementFromPoint(left + width / 2, y)),
+        );
+      }),
+    )
+    .toBe(true);
+
+/** Scrolls whatever `linha` scrolls in, until `ultima` shows: unseen rows only have a supposed height. */
+export const rolarAte = (linha: Locator, ultima: Locator) =>
+  expect(async () => {
+    await linha.evaluate((no) => {
+      let pagina = no.parentElement;
+      while (pagina && !/auto|scroll/.test(getComputedStyle(pagina).overflowY)) {
+        pagina = pagina.parentElement;
+      }
+      if (pagina) pagina.scrollTop = pagina.scrollHeight;
+    });
+    await expect(ultima).toBeInViewport({ timeout: 500 });
+  }).toPass();

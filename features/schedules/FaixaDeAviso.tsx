@@ -13,7 +13,7 @@ export const comoFaixa = (aviso: AvisoDaAcao | null): AvisoDaResposta | null =>
 /** What became of something that the member did. Nothing is drawn without it. */
 export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefined }) {
   const estilos = porTema[useEsquemaDeCor()];
-  const faixa = useLugarDoAviso(Boolean(aviso), aviso?.kind === 'error' && aviso);
+  const faixa = useLugarDoAviso(Boolean(aviso), aviso, aviso?.kind === 'error');
 
   if (!aviso) return null;
   return (

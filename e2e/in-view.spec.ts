@@ -1,0 +1,22 @@
+import { abrir, botao, naVista, rolarAte, test } from './support/test';
+
+// A small phone, on which most of a page lies behind the tab bar.
+test.use({ viewport: { width: 360, height: 740 } });
+
+test('the question about the last song of a long folder', async ({ page, igreja }) => {
+  const { pastas, musicas } = igreja.church;
+  const itens = musicas.rows().map(({ id }) => ({ musica_id: id, versao_id: null }));
+  pastas.change('pasta-ceia', { itens: itens.slice(0, 40) });
+  await abrir(page, 'davi', '/ministries/pasta?ministerio=min-louvor&pasta=pasta-ceia');
+  await botao(page, 'Organizar').click();
+  const tirar = botao(page, /^Tirar .* da pasta$/);
+  await rolarAte(tirar.first(), botao(page, 'Tirar Vem Sentar à Mesa da pasta'));
+  await tirar.last().click();
+  await naVista(botao(page, 'Tirar'));
+});
+
+test('the undo of the last module', async ({ page }) => {
+  await abrir(page, 'davi', '/ministries/gestao/modulos?ministerio=min-louvor');
+  await page.getByRole('switch').last().click();
+  await naVista(botao(page, 'Desfazer'));
+});
