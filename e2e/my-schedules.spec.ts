@@ -122,7 +122,9 @@ test('a request for a substitute: its reason, a failure that keeps it, one that 
   await folha.getByRole('button', { name: 'Fechar', exact: true }).click();
   await expect(folha).toBeHidden();
   soltar();
-  await expect(page.getByRole('alert')).toHaveText('Tente mais tarde.');
+  await expect(page.getByRole('alert')).toHaveText(
+    'Substituto para domingo, 14 de março, 10h · horário de Brasília: Tente mais tarde.',
+  );
 
   aceitar();
   await botao(page, 'Não posso').click();

@@ -1,4 +1,5 @@
 import { CHURCH_TIME_LABEL, wallHour } from '@/core/domain/church-time';
+import { diaPorExtenso } from '@/core/domain/dias';
 import { horaCurta } from '@/core/domain/hora-curta';
 
 /** "19h · Brasília", which never breaks apart, and as a screen reader should say it. */
@@ -12,3 +13,9 @@ export function formatScheduleTime(
     accessibilityLabel: `${curta} · ${CHURCH_TIME_LABEL}`,
   };
 }
+
+/** "segunda, 3 de março, 19h · horário de Brasília", for the middle of a sentence. */
+export const diaEHora = (data: string, hora: string | undefined): string =>
+  [diaPorExtenso(data).toLowerCase(), formatScheduleTime(hora)?.accessibilityLabel]
+    .filter(Boolean)
+    .join(', ');

@@ -15,6 +15,8 @@ type AcimaDasEscalasProps = {
   ministryId: string;
   /** What became of the last answer. */
   aviso: AvisoDaResposta | null;
+  /** Requests for a substitute that are still to be made again. */
+  recusas?: readonly string[];
   /** Why the schedules may be out of date. */
   falha: Error | null;
   /** "suas escalas" */
@@ -26,6 +28,7 @@ type AcimaDasEscalasProps = {
 export function AcimaDasEscalas({
   ministryId,
   aviso,
+  recusas = [],
   falha,
   oQue,
   aoTentar,
@@ -34,6 +37,9 @@ export function AcimaDasEscalas({
     <>
       <AvailabilityRequestCards ministryId={ministryId} />
       <CoupleScheduleCard />
+      {recusas.map((text) => (
+        <FaixaDeAviso key={text} aviso={{ kind: 'error', text }} />
+      ))}
       <FaixaDeAviso aviso={aviso} />
       {falha ? (
         <FalhaDaLeitura

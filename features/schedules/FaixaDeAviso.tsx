@@ -13,7 +13,8 @@ export const comoFaixa = (aviso: AvisoDaAcao | null): AvisoDaResposta | null =>
 /** What became of something that the member did. Nothing is drawn without it. */
 export function FaixaDeAviso({ aviso }: { aviso: AvisoDaResposta | null | undefined }) {
   const estilos = porTema[useEsquemaDeCor()];
-  const faixa = useLugarDoAviso(Boolean(aviso), aviso, aviso?.kind === 'error');
+  const urgente = aviso?.kind === 'error' || aviso?.urgente === true;
+  const faixa = useLugarDoAviso(Boolean(aviso), aviso, urgente);
 
   if (!aviso) return null;
   return (

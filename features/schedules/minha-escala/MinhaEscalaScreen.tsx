@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { EscalaDoInicio } from '@/core/data/home-data';
 import { eAdmin } from '@/core/domain/permissions';
+import { diaEHora } from '@/core/domain/schedule-time';
 import { Vazio } from '@/design/kit/Vazio';
 import { useAbrirEm } from '@/design/list/a-vista';
 import { TabSkeleton } from '@/design/motion';
@@ -16,6 +18,7 @@ import {
 } from '@/features/schedules/minha-escala/my-schedules';
 import { ScheduleCard } from '@/features/schedules/minha-escala/ScheduleCard';
 import { SuasEscalas } from '@/features/schedules/minha-escala/SuasEscalas';
+import type { EstadoDasRespostas } from '@/features/schedules/respostas/respostas';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
 import { useMemberQuery } from '@/session/member-resources';
@@ -40,9 +43,8 @@ export function MinhaEscalaScreen({
   const { scheduleResult, lines } = useLinhasDaEscala(ministry.id, permissions);
   const podeLer = scheduleResult !== undefined;
   const pronta = useDesenharJunto(scheduleResult?.data !== undefined);
-  const { handleRespond, busyScales, optimisticByScale, feedback, setFeedback } =
+  const { handleRespond, busyScales, optimisticByScale, feedback, recusas, aoRecusar } =
     useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
-  const avisarFalha = (text: string) => setFeedback({ kind: 'error', text });
   const indisponibilidades = useMinhaIndisponibilidade(
     podeLer && (permissions.indisponibilidade || eAdmin(user)),
   );
@@ -66,6 +68,7 @@ export function MinhaEscalaScreen({
       <AcimaDasEscalas
         ministryId={ministry.id}
         aviso={feedback}
+        recusas={textosDasRecusas(recusas, escalas)}
         falha={error}
         oQue="suas escalas"
         aoTentar={refetch}
@@ -93,7 +96,7 @@ export function MinhaEscalaScreen({
                 busy={busyScales[escala.escalaId]}
                 optimisticStatus={optimisticByScale[escala.escalaId]}
                 onRespond={handleRespond}
-                onLateError={avisarFalha}
+                onLateError={aoRecusar}
               />
             </View>
           )}
@@ -102,6 +105,16 @@ export function MinhaEscalaScreen({
     </View>
   );
 }
+
+const textosDasRecusas = (
+  recusas: EstadoDasRespostas['recusas'],
+  escalas: readonly EscalaDoInicio[],
+): string[] =>
+  Object.entries(recusas).flatMap(([id, texto]) => {
+    const escala = escalas.find(({ escalaId }) => escalaId === id);
+    const qual = escala && `Substituto para ${diaEHora(escala.data ?? '', escala.horaInicio)}`;
+    return texto ? [[qual, texto].filter(Boolean).join(': ')] : [];
+  });
 
 /** Only for the calendar's marks: without it, they are missing and nothing else. */
 function useMinhaIndisponibilidade(pode: boolean): readonly Indisponibilidade[] {

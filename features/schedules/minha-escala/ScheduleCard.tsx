@@ -28,7 +28,7 @@ type ScheduleCardProps = {
   optimisticStatus?: EstadoNaEscala;
   onRespond: (escalaId: string, resposta: RespostaDaEscala) => Promise<ResultadoDaResposta>;
   /** Why a request for a substitute failed whose sheet was closed meanwhile. */
-  onLateError?: (texto: string) => void;
+  onLateError?: (escalaId: string, texto: string) => void;
   /** Opens the schedule as a service, where it is one. */
   onOpenDetails?: (escalaId: string) => void;
 };

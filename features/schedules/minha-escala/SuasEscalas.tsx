@@ -5,7 +5,7 @@ import { churchDay } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
 import { diaCurto, diaPorExtenso } from '@/core/domain/dias';
 import { nomeDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
-import { formatScheduleTime } from '@/core/domain/schedule-time';
+import { diaEHora } from '@/core/domain/schedule-time';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { CalendarDays, List } from '@/design/icons';
 import { AlternarVista } from '@/design/kit/AlternarVista';
@@ -106,16 +106,12 @@ export function SuasEscalas({
       <Text style={textoSecundario}>{`${quando} · ${quantas}`}</Text>
       {items.map(desenhar)}
       {items.length === 0 ? (
-        <Vazio titulo="Você não serve nesse período">{nextAfter && aProxima(nextAfter)}</Vazio>
+        <Vazio titulo="Você não serve nesse período">
+          {nextAfter && `A próxima é ${diaEHora(nextAfter.data ?? '', nextAfter.horaInicio)}.`}
+        </Vazio>
       ) : null}
     </>
   );
-}
-
-/** "A próxima é segunda, 3 de março, 19h · horário de Brasília." */
-function aProxima({ data = '', horaInicio }: EscalaDoInicio): string {
-  const hora = formatScheduleTime(horaInicio)?.accessibilityLabel;
-  return `A próxima é ${[diaPorExtenso(data).toLowerCase(), hora].filter(Boolean).join(', ')}.`;
 }
 
 function Cabecalho({ vista, aoMudar }: { vista: Vista; aoMudar: (vista: Vista) => void }) {

@@ -21,7 +21,7 @@ afterEach(() => fechar());
 
 /** Ana, in two roles of one schedule, before a church that answers as told. */
 async function abrirTela(responder: (guardar: () => void) => unknown) {
-  const eu = { escala_id: 'e', data: '2025-01-05', pessoa_id: 'ana' };
+  const eu = { escala_id: 'e', data: '2025-01-05', hora: '19:00', pessoa_id: 'ana' };
   const igreja = { linhas: [eu, eu, { ...eu, pessoa_id: 'davi' }], fora: false };
   const { api, enviados } = servidorDeTeste({
     [LINHAS]: () => (igreja.fora ? recusa(503) : igreja.linhas),
@@ -70,6 +70,7 @@ test('a confirmation shows at once and stays; a second tap is the same answer', 
     optimisticByScale: {},
     busyScales: { e: false },
     feedback: { kind: 'ok', text: 'Presença confirmada. A liderança já vê.' },
+    recusas: {},
   });
 });
 
@@ -157,6 +158,37 @@ test('an answer that arrived unheard is told once the lines can be read', async 
   await tela.linhas.refetch();
   expect(tela.visto.at(-1)).toBe('confirmada');
   expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
+});
+
+test.each([
+  [
+    { data: '2025-01-12' },
+    'O dia mudou: agora é domingo, 12 de janeiro, 19h · horário de Brasília.',
+  ],
+  [{ hora: '20:00' }, 'A hora mudou: agora é domingo, 5 de janeiro, 20h · horário de Brasília.'],
+  [{ nome: 'Culto da família' }, undefined],
+])('who confirms a schedule that was moved unseen is told: %j', async (mudanca, quando) => {
+  const tela = await abrirTela((guardar) => guardar());
+  tela.igreja.linhas = tela.igreja.linhas.map((linha) => ({ ...linha, ...mudanca }));
+  await tela.respostas.responder('e', CONFIRMO);
+  const text = ['Presença confirmada. A liderança já vê.', quando].filter(Boolean).join(' ');
+  expect(tela.respostas.ler().feedback).toEqual({
+    kind: 'ok',
+    text,
+    ...(quando && { urgente: true }),
+  });
+});
+
+test('a refused request for a substitute is told until its own schedule is answered', async () => {
+  const { respostas } = await abrirTela((guardar) => guardar());
+  respostas.recusar('outra', 'Não deu.');
+  respostas.recusar('e', 'Não deu.');
+  await respostas.responder('e', CONFIRMO);
+  expect(respostas.ler()).toMatchObject({
+    feedback: { kind: 'ok' },
+    recusas: { outra: 'Não deu.' },
+  });
+  expect(respostas.ler().recusas.e).toBeUndefined();
 });
 
 test('a request for a substitute fails in its own sheet, and gives no tap', async () => {

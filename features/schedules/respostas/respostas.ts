@@ -2,6 +2,8 @@ import type { ApiClient } from '@/core/api/client';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
+import { churchDay, wallHour } from '@/core/domain/church-time';
+import { diaEHora } from '@/core/domain/schedule-time';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
 import {
   type EstadoNaEscala,
@@ -26,14 +28,25 @@ import {
 /** `error`, where there is one, is fit to show. */
 export type ResultadoDaResposta = { ok: true } | { ok: false; error?: string };
 
-export type AvisoDaResposta = { kind: 'ok' | 'error'; text: string };
+export type AvisoDaResposta = {
+  kind: 'ok' | 'error';
+  text: string;
+  /** To be seen at once although nothing has failed. */
+  urgente?: true;
+};
 
 export type EstadoDasRespostas = {
   /** What a schedule shows while its answer is on the way. */
   readonly optimisticByScale: Readonly<Record<string, EstadoNaEscala | undefined>>;
   readonly busyScales: Readonly<Record<string, boolean | undefined>>;
-  /** One line for the whole screen. */
+  /** What became of the last answer: one line for the whole screen. */
   readonly feedback: AvisoDaResposta | null;
+  /**
+   * Why a request for a substitute failed whose sheet was closed meanwhile, by schedule. It stands until
+   * that schedule is answered again, whatever else is answered: the member thinks that somebody is
+   * being looked for.
+   */
+  readonly recusas: Readonly<Record<string, string | undefined>>;
 };
 
 /** Whose answers to what. Anybody else, and any other ministry, starts afresh. */
@@ -51,7 +64,12 @@ export type TelaDasRespostas = {
   subscription: Pick<MinistryShellSubscription, 'isActive'> | null;
 };
 
-const NADA: EstadoDasRespostas = { optimisticByScale: {}, busyScales: {}, feedback: null };
+const NADA: EstadoDasRespostas = {
+  optimisticByScale: {},
+  busyScales: {},
+  feedback: null,
+  recusas: {},
+};
 
 function textoDaFalha(error: unknown): string {
   const nossa = error instanceof ApiError || (error instanceof Error && error.name === 'Error');
@@ -65,6 +83,12 @@ const avisoDe = ({ precisaSubstituto }: RespostaDaEscala): AvisoDaResposta => ({
     : 'Presença confirmada. A liderança já vê.',
 });
 
+/** What changed of the day and the hour for which somebody has answered; nothing if neither did. */
+function mudanca(antes: LinhaDaEscala, agora: LinhaDaEscala): string | undefined {
+  if (churchDay(antes.data) !== churchDay(agora.data)) return 'O dia mudou';
+  return wallHour(antes.hora) === wallHour(agora.hora) ? undefined : 'A hora mudou';
+}
+
 /** The answers that one member gives from one screen of a ministry. */
 export function criarRespostas(dono: DonoDasRespostas | null) {
   let estado = NADA;
@@ -72,8 +96,10 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
   const ouvintes = new Set<() => void>();
   const tracker = createOrderedMutationTracker();
   const aCaminho = new Map<string, { texto: string; fim: Promise<ResultadoDaResposta> }>();
-  /** The last answer, where it failed and may have arrived all the same. */
-  let emDuvida: RespostaDeAlguem | undefined;
+  /** The last answer to a schedule, where it failed and may have arrived all the same. */
+  const emDuvida = new Map<string, RespostaDeAlguem>();
+  /** The last answer that has arrived, with the line as the member saw it. */
+  let aceita: RespostaDeAlguem | undefined;
 
   function mudar(novo: Partial<EstadoDasRespostas>) {
     estado = { ...estado, ...novo };
@@ -85,6 +111,28 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
   const ocupada = (escalaId: string, valor: boolean) => ({
     busyScales: { ...estado.busyScales, [escalaId]: valor },
   });
+  const recusada = (escalaId: string, texto?: string) => ({
+    recusas: { ...estado.recusas, [escalaId]: texto },
+  });
+
+  function aceitar(envio: RespostaDeAlguem) {
+    aceita = envio;
+    mudar({ feedback: avisoDe(envio.resposta), ...recusada(envio.escalaId) });
+  }
+
+  /** The schedule may have been moved before the answer, and the phone have learnt of it only after. */
+  function conferirHorario() {
+    const { line, resposta } = aceita ?? {};
+    const agora = tela.linhas.find(
+      (uma) => uma.escalaId === line?.escalaId && uma.pessoaId === line.pessoaId,
+    );
+    const mudou = line && agora && mudanca(line, agora);
+    if (!aceita || !resposta || !mudou) return;
+    aceita = { ...aceita, line: agora };
+    const { text } = avisoDe(resposta);
+    const quando = `${mudou}: agora é ${diaEHora(agora.data, agora.hora)}.`;
+    mudar({ feedback: { kind: 'ok', text: `${text} ${quando}`, urgente: true } });
+  }
 
   async function enviar(
     { api, cache, scope, ministryId }: DonoDasRespostas,
@@ -99,8 +147,14 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     const pedido = estadoPedido(resposta);
     const envio = { ministryId, escalaId, resposta, line, expectedPessoaId: pessoaId };
 
-    emDuvida = undefined;
-    mudar({ feedback: null, ...ocupada(escalaId, true), ...otimista(escalaId, pedido) });
+    emDuvida.delete(escalaId);
+    aceita = undefined;
+    mudar({
+      feedback: null,
+      ...recusada(escalaId),
+      ...ocupada(escalaId, true),
+      ...otimista(escalaId, pedido),
+    });
     try {
       await enviarResposta(api, envio);
     } catch (error) {
@@ -111,7 +165,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
       if (aoVivo() && pedido === 'confirmada') mudar({ feedback: { kind: 'error', text } });
       if (error instanceof ApiError && [403, 404].includes(error.status)) await reler();
       else if (isAmbiguousWriteError(error, isLatest)) {
-        emDuvida = envio;
+        emDuvida.set(escalaId, envio);
         marcarEscalasVelhas(cache, scope, ministryId);
       }
       if (isLatest()) mudar(ocupada(escalaId, false));
@@ -121,7 +175,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     anotarResposta(cache, scope, envio);
     if (aoVivo()) {
       triggerScheduleConfirmHapticForResponse(resposta);
-      mudar({ feedback: avisoDe(resposta) });
+      aceitar(envio);
     }
     await reler();
     // Only now: the lines that were read again show what the card has been showing.
@@ -138,13 +192,14 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     /** What the screen shows now. */
     usar(nova: TelaDasRespostas) {
       tela = nova;
-      if (emDuvida && jaRespondida(nova.linhas, emDuvida)) {
-        const { resposta } = emDuvida;
-        emDuvida = undefined;
-        mudar({ feedback: avisoDe(resposta) });
+      for (const [escalaId, envio] of emDuvida) {
+        if (!jaRespondida(nova.linhas, envio)) continue;
+        emDuvida.delete(escalaId);
+        aceitar(envio);
       }
+      conferirHorario();
     },
-    avisar: (feedback: AvisoDaResposta | null) => mudar({ feedback }),
+    recusar: (escalaId: string, texto: string) => mudar(recusada(escalaId, texto)),
     async responder(escalaId: string, resposta: RespostaDaEscala): Promise<ResultadoDaResposta> {
       if (!dono || !tela.subscription) return { ok: false };
       const { pessoaId } = dono;
@@ -171,7 +226,8 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     encerrar() {
       tracker.invalidate();
       aCaminho.clear();
-      emDuvida = undefined;
+      emDuvida.clear();
+      aceita = undefined;
       mudar(NADA);
     },
   };

@@ -7,7 +7,7 @@ export function usePedidoDeSubstituto(
   escalaId: string,
   onRespond: (escalaId: string, resposta: RespostaDaEscala) => Promise<ResultadoDaResposta>,
   /** Told why a request failed whose sheet was closed meanwhile. */
-  onLateError?: (texto: string) => void,
+  onLateError?: (escalaId: string, texto: string) => void,
 ) {
   const [aberto, setAberto] = useState(false);
   const [erro, setErro] = useState<string>();
@@ -34,7 +34,7 @@ export function usePedidoDeSubstituto(
       const resultado = await onRespond(escalaId, { precisaSubstituto: true, motivoSubstituto });
       if (resultado.ok) mostrar(false);
       else if (aVista.current) setErro(resultado.error);
-      else if (resultado.error) onLateError?.(resultado.error);
+      else if (resultado.error) onLateError?.(escalaId, resultado.error);
       return resultado.ok;
     },
   };

@@ -2,7 +2,6 @@ import { useLayoutEffect, useMemo, useSyncExternalStore } from 'react';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import type { LinhaDaEscala, RespostaDaEscala } from '@/features/schedules/linha-da-escala';
 import {
-  type AvisoDaResposta,
   criarRespostas,
   type DonoDasRespostas,
   type EstadoDasRespostas,
@@ -16,8 +15,8 @@ export type RespostaDaEscalaNaTela = EstadoDasRespostas & {
     escalaId: string,
     resposta: RespostaDaEscala,
   ) => Promise<ResultadoDaResposta>;
-  /** For a failure whose own place on the screen has gone, such as a closed sheet. */
-  readonly setFeedback: (feedback: AvisoDaResposta | null) => void;
+  /** For a request for a substitute that failed when its sheet had gone. */
+  readonly aoRecusar: (escalaId: string, texto: string) => void;
 };
 
 type Dono = Omit<DonoDasRespostas, 'api' | 'cache' | 'scope'> & {
@@ -39,7 +38,7 @@ export function useRespostas(
   useLayoutEffect(() => respostas.usar(tela));
   useLayoutEffect(() => respostas.encerrar, [respostas]);
   const estado = useSyncExternalStore(respostas.assinar, respostas.ler);
-  return { ...estado, handleRespond: respostas.responder, setFeedback: respostas.avisar };
+  return { ...estado, handleRespond: respostas.responder, aoRecusar: respostas.recusar };
 }
 
 /** Lets the member answer his or her own lines of the open ministry. */

@@ -42,14 +42,12 @@ export function MinhaPresenca({
   respostas,
 }: MinhaPresencaProps) {
   const { escalaId } = culto;
-  const { handleRespond, setFeedback, busyScales, optimisticByScale, feedback } = respostas;
-  const pedido = usePedidoDeSubstituto(escalaId, handleRespond, (text) =>
-    setFeedback({ kind: 'error', text }),
-  );
+  const { handleRespond, aoRecusar, busyScales, optimisticByScale, feedback, recusas } = respostas;
+  const pedido = usePedidoDeSubstituto(escalaId, handleRespond, aoRecusar);
 
   const linha = linhas.find((uma) => canRespondToScheduleLine(uma, pessoaId));
   const eu = membros.find((membro) => membro.pessoaId === pessoaId);
-  const falha = feedback?.kind === 'error' ? feedback.text : undefined;
+  const falha = feedback?.kind === 'error' ? feedback.text : recusas[escalaId];
   // Taken off the schedule while answering: the sheet goes with the card, its reason doesn't.
   if (!linha || !eu) return <TextoDeErro texto={falha ?? pedido.erro} />;
   if (culto.pedirConfirmacao === false && eu.estado !== 'substituto') return null;
