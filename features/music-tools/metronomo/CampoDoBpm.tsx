@@ -10,6 +10,9 @@ import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 import { BPM_MAXIMO, BPM_MINIMO, limitarBpm } from '@/features/music-tools/metronomo/andamento';
 import { TextInput } from '@/platform/text-input';
 
+/** The figure is large enough for most eyes, and leaves little room beside it. */
+export const LIMITE_DA_LETRA = 1.3;
+
 type CampoDoBpmProps = {
   bpm: number;
   aoMudar: (bpm: number) => void;
@@ -54,11 +57,12 @@ export function CampoDoBpm({ bpm, aoMudar, style, testID, ref }: CampoDoBpmProps
       onChangeText={(texto) => setDigitado(texto.replace(/\D/g, '').slice(0, 3))}
       onBlur={concluir}
       selectTextOnFocus
+      maxFontSizeMultiplier={LIMITE_DA_LETRA}
       keyboardType="number-pad"
       returnKeyType="done"
       style={[
         estilos.campo,
-        { width: 84 * fontScale },
+        { width: 84 * Math.min(fontScale, LIMITE_DA_LETRA) },
         digitado !== null && estilos.emEdicao,
         style,
       ]}

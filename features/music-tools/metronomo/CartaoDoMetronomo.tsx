@@ -11,7 +11,7 @@ import { CabecalhoDaFerramenta } from '@/features/music-tools/CabecalhoDaFerrame
 import { AreaDeToque } from '@/features/music-tools/metronomo/AreaDeToque';
 import { nomeDoAndamento } from '@/features/music-tools/metronomo/andamento';
 import { BotaoDeBpm } from '@/features/music-tools/metronomo/BotaoDeBpm';
-import { CampoDoBpm } from '@/features/music-tools/metronomo/CampoDoBpm';
+import { CampoDoBpm, LIMITE_DA_LETRA } from '@/features/music-tools/metronomo/CampoDoBpm';
 import { acentosNoEndereco } from '@/features/music-tools/metronomo/compasso';
 import { TemposDoCompasso } from '@/features/music-tools/metronomo/TemposDoCompasso';
 import { useMetronomo } from '@/features/music-tools/metronomo/use-metronomo';
@@ -54,7 +54,7 @@ export function CartaoDoMetronomo() {
               aoMudar={setBpm}
               style={estilos.bpm}
             />
-            <Text style={estilos.resumo}>
+            <Text maxFontSizeMultiplier={LIMITE_DA_LETRA} style={estilos.resumo}>
               {`BPM · ${compasso.rotulo} · ${nomeDoAndamento(bpm)}`}
             </Text>
           </View>
