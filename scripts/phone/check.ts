@@ -35,6 +35,44 @@ async function until(isSo: () => boolean, limit = 30_000) {
   while (!isSo()) await sleep(100, undefined, { signal });
 }
 
+/** Sounds go on, fade and end while another app is in front and the app's own timers stand still. */
+async function makeMusic({ press, leave, comeBack, speaker }: ReturnType<typeof startPhone>) {
+  const hear = (...files: string[]) =>
+    until(() => {
+      const heard = speaker.hear();
+      return heard.length === files.length && files.every((file, i) => heard[i]?.includes(file));
+    });
+  const showsOnLockScreen = (title?: string) => until(() => speaker.lockScreen() === title);
+
+  if (speaker.isLoaded()) throw new Error('The app loads its sounds before anybody wants one.');
+  await press('Ferramentas');
+  await press('Tocar o pad em G');
+  await hear('padg');
+  leave();
+  speaker.press('Pause');
+  await hear();
+  speaker.press('Play');
+  await hear('padg');
+  comeBack();
+  await press('Tom A');
+  await hear('padg', 'pada');
+  leave();
+  await hear('pada');
+  comeBack();
+
+  await press('Começar o metrônomo');
+  await hear('pada', 'made by the app');
+  await press('Parar o pad');
+  leave();
+  await hear('made by the app');
+  await showsOnLockScreen('Metrônomo');
+  comeBack();
+  await press('Parar o metrônomo');
+  await showsOnLockScreen();
+  await press('Lá, A');
+  await hear('piano');
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -100,6 +138,7 @@ async function visit() {
   await phone.see('V: G, Dominante, notas G, B, D');
   phone.back();
   await phone.press('Voltar para Repertório');
+  await makeMusic(phone);
   await phone.press('Voltar para Ministérios');
 
   await phone.press('Ativar modo escuro');

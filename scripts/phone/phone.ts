@@ -2,6 +2,7 @@ import { createContext, runInContext } from 'node:vm';
 import { type Answers, createNatives } from './natives';
 import { createNetwork } from './network';
 import { createScreen, type View } from './screen';
+import { createSpeaker } from './speaker';
 
 /** How long a person looks at the screen before giving up. */
 const PATIENCE_MS = 20_000;
@@ -49,9 +50,11 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
   });
   const line = createNetwork(emit);
   const timers = createTimers();
+  const speaker = createSpeaker((names) => Object.assign(app, names));
+  const modules = { FabricUIManager: screen.manager, ...line.modules, ...speaker.modules };
 
   const app = createContext({
-    ...createNatives({ FabricUIManager: screen.manager, ...line.modules, ...answers }, log),
+    ...createNatives({ ...modules, ...answers }, log),
     ...timers.functions,
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, module: () => Callable) =>
@@ -156,6 +159,8 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
     /** Nothing gets through any more, and the phone hasn't noticed. Lists what is asked for in vain. */
     cutLine: line.cut,
     mendLine: line.mend,
+
+    speaker,
 
     back() {
       const sheet = screen.sheet();

@@ -1,0 +1,155 @@
+type Tell = (event: object) => void;
+type Sound = { readonly file?: string; readonly duration: number };
+
+const nothing = () => {};
+const createNode = () => ({ connect: nothing, disconnect: nothing });
+const createParam = () => ({
+  value: 1,
+  setValueAtTime: nothing,
+  linearRampToValueAtTime: nothing,
+  cancelScheduledValues: nothing,
+  checkCurveExclusion: () => ({ status: 'success' }),
+});
+
+function createBuffer(length: number, sampleRate: number, file?: string) {
+  const samples = new Float32Array(length);
+  return {
+    file,
+    length,
+    sampleRate,
+    duration: length / sampleRate,
+    numberOfChannels: 1,
+    getChannelData: () => samples,
+    copyToChannel: (source: Float32Array, _: number, start: number) =>
+      samples.set(source.subarray(0, length - start), start),
+  };
+}
+
+/** The phone's speaker, with what Android lets stand on the lock screen while something sounds. */
+export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
+  const listeners = new Map<string, [name: string, tell: Tell]>();
+  const playing = new Set<() => string | undefined>();
+  let entry: Record<string, unknown> | undefined;
+  let loaded = false;
+
+  function emit(event: string) {
+    for (const [name, tell] of listeners.values()) if (name === event) tell({});
+  }
+
+  function createAudioContext(sampleRate: number) {
+    const ends = new Set<() => void>();
+    /** What its clock showed when it was last put to rest, and since when it runs again. */
+    let played = 0;
+    let since: number | undefined;
+    const now = () => played + (since === undefined ? 0 : (performance.now() - since) / 1000);
+
+    function createBufferSource() {
+      let sound: Sound | undefined;
+      let end = Number.POSITIVE_INFINITY;
+      let timer: NodeJS.Timeout | undefined;
+      const heard = () => (since === undefined ? undefined : (sound?.file ?? 'made by the app'));
+      // Android's own clock, which goes on while the app's stands still.
+      function waitForEnd() {
+        clearTimeout(timer);
+        if (since === undefined || end === Number.POSITIVE_INFINITY) return;
+        timer = setTimeout(
+          () => {
+            if (!playing.delete(heard)) return;
+            ends.delete(waitForEnd);
+            listeners.get(source.onEnded)?.[1]({});
+          },
+          1000 * Math.max(0, end - now()),
+        );
+      }
+      const source = {
+        ...createNode(),
+        detune: createParam(),
+        playbackRate: createParam(),
+        onEnded: '0',
+        loop: false,
+        setBuffer(buffer: Sound) {
+          sound = buffer;
+        },
+        start(when: number) {
+          playing.add(heard);
+          ends.add(waitForEnd);
+          if (!source.loop) end = Math.max(when, now()) + (sound?.duration ?? 0);
+          waitForEnd();
+        },
+        stop(when: number) {
+          end = when;
+          waitForEnd();
+        },
+      };
+      return source;
+    }
+
+    return {
+      sampleRate,
+      destination: createNode(),
+      get currentTime() {
+        return now();
+      },
+      get state() {
+        return since === undefined ? 'suspended' : 'running';
+      },
+      async resume() {
+        since ??= performance.now();
+        for (const waitForEnd of ends) waitForEnd();
+      },
+      async suspend() {
+        played = now();
+        since = undefined;
+        for (const waitForEnd of ends) waitForEnd();
+      },
+      createGain: () => ({ ...createNode(), gain: createParam() }),
+      createBufferSource,
+    };
+  }
+
+  const names = {
+    createAudioContext,
+    createAudioBuffer: (_channels: number, length: number, rate: number) =>
+      createBuffer(length, rate),
+    createAudioDecoder: () => ({
+      decodeWithFilePath: async (file: string, rate: number) => createBuffer(rate, rate, file),
+    }),
+    AudioEventEmitter: {
+      addAudioEventListener(name: string, tell: Tell) {
+        const id = String(listeners.size + 1);
+        listeners.set(id, [name, tell]);
+        return id;
+      },
+      removeAudioEventListener: nothing,
+    },
+  };
+
+  return {
+    modules: {
+      AudioAPIModule: {
+        install() {
+          loaded = true;
+          putAmongGlobalNames(names);
+        },
+        getDevicePreferredSampleRate: () => 48_000,
+        observeAudioInterruptions: nothing,
+        async showNotification(_type: string, _key: string, what: object) {
+          entry = { ...entry, ...what };
+          return {};
+        },
+        async hideNotification() {
+          entry = undefined;
+          return {};
+        },
+      },
+      ExpoAsset: { downloadAsync: async (name: string) => `file:///${name}` },
+    },
+    /** Has the app taken up what it makes sounds with? */
+    isLoaded: () => loaded,
+    /** The files that can be heard now. */
+    hear: () => [...playing].flatMap((heard) => heard() ?? []),
+    lockScreen: () => entry?.title,
+    /** On the lock screen. */
+    press: (button: 'Play' | 'Pause') => emit(`playbackNotification${button}`),
+  };
+}
