@@ -28,7 +28,10 @@ function Largos() {
   const { sobrePrimaria, texto } = useCores();
   const [toques, setToques] = useState(0);
   return (
-    <Peca nome="BotaoLargo">
+    <Peca
+      nome="BotaoLargo"
+      quando="O botão principal, um só em cada tela ou folha. “Adicionar” fica acima da lista."
+    >
       <BotaoLargo onPress={() => setToques(toques + 1)}>Tocado {toques} vezes</BotaoLargo>
       <BotaoLargo secundaria onPress={() => setToques(0)}>
         Zerar
@@ -57,7 +60,10 @@ function Largos() {
 function Pequenos() {
   const { texto } = useCores();
   return (
-    <Peca nome="BotaoPequeno">
+    <Peca
+      nome="BotaoPequeno"
+      quando="Em linhas, cartões e avisos; com o lápis, à direita do título, para mudar o que está ali."
+    >
       <View style={EM_LINHA}>
         <BotaoPequeno label="Cancelar" />
         <BotaoPequeno label="Editar" icone={<Pencil size={14} color={texto} />} />
@@ -79,7 +85,7 @@ function DaBarra() {
   const { faixaMeio } = useCores();
   const nada = () => {};
   return (
-    <Peca nome="BotaoDaBarra">
+    <Peca nome="BotaoDaBarra" quando="Só nas barras de cima.">
       <View style={EM_LINHA}>
         <View style={{ padding: 8, backgroundColor: faixaMeio }}>
           <BotaoDaBarra sobreFaixa rotulo="Buscar na faixa" Icone={Search} onPress={nada} />
@@ -93,7 +99,7 @@ function DaBarra() {
 function DeTexto() {
   const nada = () => {};
   return (
-    <Peca nome="BotaoDeTexto">
+    <Peca nome="BotaoDeTexto" quando="O que se pode fazer além do botão principal.">
       <BotaoDeTexto rotulo="Editar" Icone={Pencil} onPress={nada} />
       <BotaoDeTexto rotulo="Apagar" perigo onPress={nada} />
       <BotaoDeTexto rotulo="Desabilitado" disabled onPress={nada} />
@@ -106,7 +112,7 @@ function Redondos() {
   const { texto, sobrePrimaria } = useCores();
   const [mes, setMes] = useState(3);
   return (
-    <Peca nome="BotaoRedondo">
+    <Peca nome="BotaoRedondo" quando="Um ícone que qualquer um entende: setas, ✕, busca.">
       <View style={EM_LINHA}>
         <BotaoRedondo rotulo="Anterior" disabled={mes === 1} onPress={() => setMes(mes - 1)}>
           <ChevronLeft size={20} color={texto} />

@@ -37,7 +37,10 @@ export function Calendario() {
   };
   return (
     <>
-      <Peca nome="CalendarioDoMes">
+      <Peca
+        nome="CalendarioDoMes"
+        quando="Para ver ou escolher um dia pelo que acontece nele. Num formulário, CampoDeDataOuHora."
+      >
         <CalendarioDoMes
           mes={mes}
           hoje="2025-03-20"
@@ -60,7 +63,7 @@ export function Calendario() {
           />
         </Amostra>
       </Peca>
-      <Peca nome="NavegacaoDoMes">
+      <Peca nome="NavegacaoDoMes" quando="Para passar de um mês ao outro acima de uma lista.">
         <NavegacaoDoMes mes={mes} aoTrocarMes={trocarMes} />
       </Peca>
     </>

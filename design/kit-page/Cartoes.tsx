@@ -19,7 +19,10 @@ export function Cartoes() {
   return (
     <>
       <Ministerios />
-      <Peca nome="AtalhoDaDisponibilidade">
+      <Peca
+        nome="AtalhoDaDisponibilidade"
+        quando="Onde um voluntário procura os dias em que não pode servir."
+      >
         <AtalhoDaDisponibilidade />
       </Peca>
       <Eventos />
@@ -56,7 +59,7 @@ function Ministerios() {
     { id: 'longo', nome: NOME_LONGO, servico: false, cor: 'sem cor', icone: 'music' },
   ];
   return (
-    <Peca nome="CartaoDeMinisterio">
+    <Peca nome="CartaoDeMinisterio" quando="Para cada ministério, onde se escolhe um.">
       {cartoes.map((ministerio) => (
         <CartaoDeMinisterio
           key={ministerio.id}
@@ -111,7 +114,7 @@ const voz = { funcao: 'Voz', confirmada: false };
 
 function Eventos() {
   return (
-    <Peca nome="CartaoDeEvento">
+    <Peca nome="CartaoDeEvento" quando="Para um culto ou evento no início do app.">
       <Amostra estado="Culto">
         <CartaoDeEvento evento={culto} baseUrl={base} sirvo={voz} />
       </Amostra>
@@ -165,7 +168,7 @@ const naAgenda: { evento: ItemDaAgenda; sirvo?: typeof voz }[] = [
 function EventosDaAgenda() {
   const [aberto, setAberto] = useState<ItemDaAgenda>();
   return (
-    <Peca nome="EventCard">
+    <Peca nome="EventCard" quando="Para um culto ou evento na agenda.">
       {naAgenda.map(({ evento, sirvo }) => (
         <EventCard
           key={evento.id}
@@ -191,7 +194,7 @@ const FAMILIA = [
 
 function Rostos() {
   return (
-    <Peca nome="RostoDaCrianca">
+    <Peca nome="RostoDaCrianca" quando="Para uma criança: cada uma tem a sua cor.">
       {(['grande', 'medio', 'pequeno'] satisfies (keyof typeof tamanhosDoRosto)[]).map(
         (tamanho) => (
           <View key={tamanho} style={{ flexDirection: 'row', gap: 12 }}>

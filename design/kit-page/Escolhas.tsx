@@ -49,7 +49,10 @@ export function Escolhas() {
   ];
   return (
     <>
-      <Peca nome="Segmentos">
+      <Peca
+        nome="Segmentos"
+        quando="Para as abas de uma tela e para dois ou três valores que se excluem."
+      >
         <Amostra estado="Com contagem">
           <Segmentos rotulo="Ver por" opcoes={VISTAS} valor={vista} aoMudar={setVista} />
         </Amostra>
@@ -76,7 +79,7 @@ export function Escolhas() {
           />
         </Amostra>
       </Peca>
-      <Peca nome="AlternarVista">
+      <Peca nome="AlternarVista" quando="Para ver a mesma lista de outro jeito.">
         <AlternarVista
           rotulo="Vista da agenda"
           valor={modo}
@@ -95,7 +98,7 @@ export function Escolhas() {
           />
         </Amostra>
       </Peca>
-      <Peca nome="FiltrosEmPilula">
+      <Peca nome="FiltrosEmPilula" quando="Acima de uma lista, para mostrar só uma parte dela.">
         <FiltrosEmPilula
           rotulo="Filtrar a agenda"
           valor={filtro}

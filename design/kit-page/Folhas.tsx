@@ -1,10 +1,13 @@
-import { useRef, useState } from 'react';
-import { Text, type TextInput, View } from 'react-native';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { Linha } from '@/design/kit/Linha';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { Vazio } from '@/design/kit/Vazio';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { NOME_LONGO, TEXTO_LONGO } from '@/design/kit-page/textos';
@@ -16,7 +19,7 @@ const PESSOAS = Array.from({ length: 1000 }, (_, i) =>
   i % 7 === 3 ? `${NOME_LONGO} ${i + 1}` : `Pessoa ${i + 1}`,
 );
 
-type QualFolha = 'curta' | 'vazia' | 'longa' | 'semRodape' | 'formulario' | null;
+type QualFolha = 'curta' | 'vazia' | 'longa' | 'semRodape' | null;
 
 export function Folhas() {
   const { texto } = useCores();
@@ -24,15 +27,15 @@ export function Folhas() {
   const [escolhida, setEscolhida] = useState<string | null>(null);
   const [pessoa, setPessoa] = useState<string | null>(null);
   const [fechadas, setFechadas] = useState(0);
-  const [assunto, setAssunto] = useState('');
-  const [data, setData] = useState('');
-  const campo = useRef<TextInput>(null);
   const fechar = () => setAberta(null);
   const contar = () => setFechadas((antes) => antes + 1);
   const paragrafo = { fontFamily: theme.fonts.regular, fontSize: 14, lineHeight: 21, color: texto };
 
   return (
-    <Peca nome="Folha">
+    <Peca
+      nome="Folha"
+      quando="Para um detalhe, uma pergunta ou um formulário. useAbertura abre e fecha; o botão fica no rodapé assim que o conteúdo pode passar da tela."
+    >
       <Text style={paragrafo}>Folhas que terminaram de fechar: {fechadas}</Text>
       <BotaoLargo secundaria onPress={() => setAberta('curta')}>
         Folha curta
@@ -46,9 +49,7 @@ export function Folhas() {
       <BotaoLargo secundaria onPress={() => setAberta('vazia')}>
         Folha sem ninguém
       </BotaoLargo>
-      <BotaoLargo secundaria onPress={() => setAberta('formulario')}>
-        Folha com formulário
-      </BotaoLargo>
+      <ComFormulario />
 
       <Folha
         aberta={aberta === 'curta'}
@@ -101,21 +102,6 @@ export function Folhas() {
         <Vazio titulo="Ninguém por aqui ainda">Quem confirmar presença aparece nesta lista.</Vazio>
       </Folha>
 
-      <Folha
-        aberta={aberta === 'formulario'}
-        aoMudar={fechar}
-        aoTerminarDeFechar={contar}
-        titulo="Nova reunião"
-        testID="folha-com-formulario"
-        campoInicial={campo}
-        rodape={<BotaoLargo onPress={fechar}>Salvar</BotaoLargo>}
-      >
-        <View style={{ gap: 16 }}>
-          <CampoDeTexto ref={campo} rotulo="Assunto" value={assunto} onChangeText={setAssunto} />
-          <CampoDeDataOuHora rotulo="Dia" modo="date" valor={data} aoMudar={setData} />
-        </View>
-      </Folha>
-
       <Amostra estado="Uma folha depois da outra">
         <Text style={paragrafo}>Escolha alguém na folha longa: a de baixo abre em seguida.</Text>
         <Folha
@@ -136,6 +122,54 @@ export function Folhas() {
         <Pergunta />
       </Amostra>
     </Peca>
+  );
+}
+
+function ComFormulario() {
+  const folha = useAbertura();
+  return (
+    <>
+      <BotaoLargo secundaria onPress={() => folha.abrir()}>
+        Folha com formulário
+      </BotaoLargo>
+      <Folha
+        aberta={folha.aberta}
+        aoMudar={folha.fechar}
+        titulo="Nova reunião"
+        testID="folha-com-formulario"
+      >
+        <Reuniao key={folha.numero} aoSalvar={folha.fechar} />
+      </Folha>
+    </>
+  );
+}
+
+/** The model of a form: its values, what is wrong with them, and the button that stays in view. */
+function Reuniao({ aoSalvar }: { aoSalvar: () => void }) {
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos({ assunto: '', dia: '' });
+  const salvar = () => {
+    const certo = conferir({
+      assunto: valores.assunto.trim() ? undefined : 'Diga do que é a reunião.',
+      dia: valores.dia ? undefined : 'Escolha o dia.',
+    });
+    if (certo) aoSalvar();
+  };
+  return (
+    <View style={{ gap: 16 }}>
+      <CampoDeTexto rotulo="Assunto" {...deTexto('assunto')} />
+      <View ref={lugar('dia')}>
+        <CampoDeDataOuHora
+          rotulo="Dia"
+          modo="date"
+          valor={valores.dia}
+          erro={erros.dia ?? undefined}
+          aoMudar={(dia) => mudar({ dia })}
+        />
+      </View>
+      <NoRodape>
+        <BotaoLargo onPress={salvar}>Salvar</BotaoLargo>
+      </NoRodape>
+    </View>
   );
 }
 

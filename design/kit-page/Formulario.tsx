@@ -22,12 +22,14 @@ const PUBLICOS = [
   { valor: 'todos', rotulo: 'Toda a equipe' },
   { valor: 'lideres', rotulo: 'Só a liderança' },
   { valor: 'escalados', rotulo: 'Quem está escalado no próximo culto de domingo à noite' },
+  { valor: 'igreja', rotulo: 'A igreja toda', desabilitada: true },
 ];
 
 export function Formulario() {
   const [dia, setDia] = useState('2025-03-09');
   const [nascimento, setNascimento] = useState('');
   const [hora, setHora] = useState('');
+  const [prazo, setPrazo] = useState('2025-03-30');
   const [publico, setPublico] = useState('todos');
   const [dias, setDias] = useState([1, 3]);
   const [ligada, setLigada] = useState(true);
@@ -36,7 +38,7 @@ export function Formulario() {
   return (
     <>
       <Digitados />
-      <Peca nome="CampoDeDataOuHora">
+      <Peca nome="CampoDeDataOuHora" quando="Para um dia ou uma hora num formulário.">
         <CampoDeDataOuHora
           rotulo="Dia"
           modo="date"
@@ -46,6 +48,14 @@ export function Formulario() {
           testID="campo-do-dia"
         />
         <CampoDeDataOuHora rotulo="Hora" modo="time" valor={hora} aoMudar={setHora} />
+        <CampoDeDataOuHora
+          opcional
+          rotulo="Até quando"
+          modo="date"
+          vazio="Sem prazo"
+          valor={prazo}
+          aoMudar={setPrazo}
+        />
         <CampoDeDataOuHora
           rotulo="Com erro"
           modo="date"
@@ -61,10 +71,13 @@ export function Formulario() {
           desabilitado
         />
       </Peca>
-      <Peca nome="NativeBirthDateField">
+      <Peca nome="NativeBirthDateField" quando="Para a data de nascimento.">
         <NativeBirthDateField value={nascimento} maxIso="2025-03-20" onChange={setNascimento} />
       </Peca>
-      <Peca nome="Opcoes">
+      <Peca
+        nome="Opcoes"
+        quando="Para escolher uma ou várias de poucas opções num formulário. De muitas, EscolherDaLista."
+      >
         <Opcoes
           rotulo="Quem vê"
           opcoes={PUBLICOS}
@@ -82,7 +95,7 @@ export function Formulario() {
           erro="Escolha uma opção."
         />
       </Peca>
-      <Peca nome="Chave">
+      <Peca nome="Chave" quando="Para ligar e desligar o que vale na hora.">
         <Chave rotulo="Pedir confirmação" ajuda={TEXTO_LONGO} valor={ligada} aoMudar={setLigada} />
         <Chave rotulo="O contrário" valor={!ligada} aoMudar={(valor) => setLigada(!valor)} />
         <Chave
@@ -103,7 +116,10 @@ function Digitados() {
   const [busca, setBusca] = useState('');
   return (
     <>
-      <Peca nome="CampoDeTexto">
+      <Peca
+        nome="CampoDeTexto"
+        quando="Para tudo o que se digita. Num formulário, com useCampos: o erro aparece embaixo, e o cursor vai para o primeiro campo errado."
+      >
         <CampoDeTexto
           rotulo="Nome da escala"
           placeholder="Ensaio geral"
@@ -121,7 +137,10 @@ function Digitados() {
         <CampoDeTexto rotulo="Recado" multiline value={recado} onChangeText={setRecado} />
         <CampoDeTexto rotulo="Desabilitado" value="ana@orvu.test" editable={false} />
       </Peca>
-      <Peca nome="CampoDeBusca">
+      <Peca
+        nome="CampoDeBusca"
+        quando="Para achar pelo nome numa lista. Se quem procura é o servidor, com useBuscaAoDigitar."
+      >
         <CampoDeBusca
           placeholder="Buscar música, artista ou álbum"
           valor={busca}

@@ -24,7 +24,10 @@ export function Foto({ api }: { api: ApiDoMembro }) {
     );
   };
   return (
-    <Peca nome="Foto">
+    <Peca
+      nome="Foto"
+      quando="Para enviar uma foto. Num formulário, useEnvioDeImagem: ela fica com o formulário que a pediu."
+    >
       <RostoDaCrianca nome="Foto" foto={caminho} indice={0} baseUrl={API_BASE_URL} />
       <Copy>{api ? (caminho ?? 'Nenhuma foto enviada.') : 'Entre no app para enviar fotos.'}</Copy>
       <TextoDeErro texto={aviso} />

@@ -5,12 +5,12 @@ import { Peca } from '@/design/kit-page/Amostra';
 export function Marca() {
   return (
     <>
-      <Peca nome="Logo">
+      <Peca nome="Logo" quando="Na entrada do app e na barra de cima.">
         <Logo withText />
         <LogoCompleto altura={70} />
         <Brand />
       </Peca>
-      <Peca nome="FaixaDaMarca">
+      <Peca nome="FaixaDaMarca" quando="Só no que emoldura o app: a barra de cima e a entrada.">
         <View>
           <View style={{ height: 96, alignItems: 'center', justifyContent: 'center' }}>
             <FaixaDaMarca trecho="topo" />

@@ -8,7 +8,7 @@ export function Numeros() {
   const { alerta, ok } = useCores();
   return (
     <>
-      <Peca nome="Numero">
+      <Peca nome="Numero" quando="Para os números que resumem um mês ou um caixa.">
         <Amostra estado="Num cartão">
           <Cartao style={{ padding: 16 }}>
             <GradeDeNumeros>
@@ -26,7 +26,7 @@ export function Numeros() {
           </GradeDeNumeros>
         </Amostra>
       </Peca>
-      <Peca nome="Barra">
+      <Peca nome="Barra" quando="Quanto já foi feito, de tudo.">
         {[0, 0.02, 0.5, 1].map((fracao) => (
           <Barra key={fracao} fracao={fracao} rotulo="Respostas" />
         ))}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { AlternarVista } from '@/design/kit/AlternarVista';
+import { Avisos } from '@/design/kit-page/Avisos';
 import { Botoes } from '@/design/kit-page/Botoes';
 import { Calendario } from '@/design/kit-page/Calendario';
 import { Cartoes } from '@/design/kit-page/Cartoes';
@@ -8,6 +9,7 @@ import { Escolhas } from '@/design/kit-page/Escolhas';
 import { Folhas } from '@/design/kit-page/Folhas';
 import { Formulario } from '@/design/kit-page/Formulario';
 import { type ApiDoMembro, Foto } from '@/design/kit-page/Foto';
+import { Listas } from '@/design/kit-page/Listas';
 import { Marca } from '@/design/kit-page/Marca';
 import { Numeros } from '@/design/kit-page/Numeros';
 import { PecasBasicas } from '@/design/kit-page/PecasBasicas';
@@ -43,6 +45,8 @@ export function PaginaDoKit({ api }: { api: ApiDoMembro }) {
             <Tela />
             <PecasBasicas />
             <Botoes />
+            <Avisos />
+            <Listas />
             <Escolhas />
             <Numeros />
             <Cartoes />

@@ -41,25 +41,37 @@ export function PecasBasicas() {
 function Textos() {
   return (
     <>
-      <Peca nome="Textos">
+      <Peca
+        nome="Textos"
+        quando="Cada papel de texto tem o seu estilo: pegue de useTextos, sem inventar tamanho."
+      >
         {Object.entries(useTextos()).map(([papel, estilo]) => (
           <Text key={papel} style={estilo}>
             {papel}: {NOME_LONGO}
           </Text>
         ))}
       </Peca>
-      <Peca nome="Rotulo">
+      <Peca
+        nome="Rotulo"
+        quando="Só acima de um grupo de linhas. O título de uma parte da página é TituloDeSecao."
+      >
         <Rotulo>Próximos cultos</Rotulo>
         <Rotulo numberOfLines={1}>{TEXTO_LONGO}</Rotulo>
       </Peca>
-      <Peca nome="TituloDeSecao">
+      <Peca
+        nome="TituloDeSecao"
+        quando="Acima de cada parte da página. SectionLink leva ao resto dela."
+      >
         <TituloDeSecao titulo="Esta semana" />
         <TituloDeSecao
           titulo={NOME_LONGO}
           acao={<SectionLink label="Agenda" onPress={() => {}} />}
         />
       </Peca>
-      <Peca nome="TextoDeErro">
+      <Peca
+        nome="TextoDeErro"
+        quando="Para o que deu errado e não é de um campo: cada campo mostra o próprio erro."
+      >
         <TextoDeErro texto="Não foi possível salvar. Tente de novo." />
       </Peca>
     </>
@@ -70,7 +82,10 @@ function Etiquetas() {
   const { tintaSelecao } = useCores();
   return (
     <>
-      <Peca nome="Chip">
+      <Peca
+        nome="Chip"
+        quando="Diz em que pé está uma linha ou um cartão. Para tocar e marcar, ChipDeEscolha."
+      >
         <Cartao style={MARGEM}>
           <Chip>Neutro</Chip>
           <Chip estado="aguardando">Aguardando</Chip>
@@ -81,17 +96,17 @@ function Etiquetas() {
           <Chip estado="aguardando">{TEXTO_LONGO}</Chip>
         </Cartao>
       </Peca>
-      <Peca nome="SeloCancelado">
+      <Peca nome="SeloCancelado" quando="No cartão e na folha do que foi cancelado.">
         <SeloCancelado />
         <View style={{ padding: 16, borderRadius: 12, backgroundColor: '#002225' }}>
           <SeloCancelado sobreCapa />
         </View>
       </Peca>
-      <Peca nome="PilulaDeTipo">
+      <Peca nome="PilulaDeTipo" quando="Diz se um ministério é de serviço ou de comunidade.">
         <PilulaDeTipo servico />
         <PilulaDeTipo servico={false} />
       </Peca>
-      <Peca nome="Funcao">
+      <Peca nome="Funcao" quando="O que alguém faz numa escala.">
         <Cartao style={MARGEM}>
           <Funcao emoji="🎸" nome="Guitarra" />
           <Funcao nome="Recepção" />
@@ -108,7 +123,10 @@ function CartoesELinhas() {
   const seta = <ChevronRight size={18} color={cores.textoSecundario} />;
   const avatar = (nome: string) => <AvatarDeIniciais iniciais={iniciais(nome)} />;
   return (
-    <Peca nome="Cartao">
+    <Peca
+      nome="Cartao"
+      quando="Para linhas, que vão de ponta a ponta, e para tudo o que fica junto."
+    >
       <Amostra estado="Com cabeçalho e linhas">
         <Cartao>
           <CabecalhoDeCartao titulo="Equipe de domingo" acao={<Chip>3 pessoas</Chip>} />
@@ -163,7 +181,7 @@ function CartoesELinhas() {
 function Vazios() {
   const { textoSecundario } = useCores();
   return (
-    <Peca nome="Vazio">
+    <Peca nome="Vazio" quando="Quando não há nada para mostrar: diz por quê, e o que fazer.">
       <Vazio titulo="Nenhuma escala">
         Quando a liderança montar a escala, ela aparece aqui. Falta {1} culto.
       </Vazio>
@@ -180,7 +198,7 @@ function Vazios() {
 function Avatares() {
   return (
     <>
-      <Peca nome="AvatarDeIniciais">
+      <Peca nome="AvatarDeIniciais" quando="Para quem não tem foto. Quando pode haver uma, Rosto.">
         {NOMES.map((nome) => (
           <View key={nome} style={EM_LINHA}>
             <AvatarDeIniciais iniciais={iniciais(nome)} />
@@ -197,7 +215,7 @@ function Avatares() {
           <AvatarDeIniciais iniciais="MS" cor="sem cor" tamanho={64} fontSize={23} />
         </View>
       </Peca>
-      <Peca nome="Rosto">
+      <Peca nome="Rosto" quando="Para uma pessoa: a foto que a igreja tem dela, ou as iniciais.">
         <View style={EM_LINHA}>
           <Rosto nome="Ana Souza" foto={ROSTO} baseUrl="" />
           <Rosto nome="Ana Souza" foto={ROSTO_EM_TEXTO} baseUrl="" tamanho={88} />

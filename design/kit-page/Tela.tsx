@@ -9,7 +9,10 @@ const nada = () => {};
 export function Tela() {
   return (
     <>
-      <Peca nome="Card">
+      <Peca
+        nome="Card"
+        quando="Para uma página simples, de título, texto e botões. Com linhas ou cabeçalho, Cartao."
+      >
         <Card>
           <Title>{NOME_LONGO}</Title>
           <Copy>{TEXTO_LONGO}</Copy>
@@ -18,7 +21,7 @@ export function Tela() {
           <Button label="Salvando…" ocupado onPress={nada} />
         </Card>
       </Peca>
-      <Peca nome="FadeIn">
+      <Peca nome="FadeIn" quando="Em volta de cada bloco que entra numa página que já está de pé.">
         {[0, 1, 2].map((order) => (
           <FadeIn key={order} order={order}>
             <Card>
@@ -27,7 +30,10 @@ export function Tela() {
           </FadeIn>
         ))}
       </Peca>
-      <Peca nome="TabSkeleton">
+      <Peca
+        nome="TabSkeleton"
+        quando="Enquanto uma aba lê pela primeira vez. Em todo o resto, Carregando."
+      >
         <TabSkeleton label="Carregando a agenda" />
       </Peca>
     </>
