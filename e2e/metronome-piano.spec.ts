@@ -76,6 +76,18 @@ test('a metronome is set by hand, goes on while nobody looks, and never beats ag
   await expect(botao(page, 'Começar o metrônomo')).toBeVisible();
 });
 
+test('a song opens the metronome in its own tempo', async ({ page }) => {
+  await abrir(page, 'ana', '/ministries/musica?ministerio=min-louvor&musica=musica-6');
+  const andamento = botao(page, /BPM/);
+  const [bpm] = /\d+/.exec((await andamento.getAttribute('aria-label')) ?? '') ?? [];
+  const musica = await page.getByRole('heading').first().innerText();
+  await andamento.click();
+  await expect(page.getByRole('slider')).toHaveAttribute('aria-valuenow', String(bpm));
+  await expect(page.getByText(musica).last()).toBeVisible();
+  await botao(page, 'Voltar').click();
+  await expect(andamento).toBeVisible();
+});
+
 test('the dial, the buttons and the bars of the full-screen metronome', async ({ page }) => {
   await abrir(page, 'ana', '/ministries/metronomo?bpm=297&titulo=Vale&acentos=1,4');
   await expect(page.getByText('Vale')).toBeVisible();
@@ -97,6 +109,8 @@ test('the dial, the buttons and the bars of the full-screen metronome', async ({
   await page.mouse.move(x - 70, y, { steps: 5 });
   await page.mouse.up();
   await expect(bpm).toHaveAttribute('aria-valuenow', '290');
+  await bpm.press('ArrowUp');
+  await expect(bpm).toHaveAttribute('aria-valuenow', '291');
 
   await page.getByRole('tab', { name: '6/8' }).click();
   await expect(page.getByText(/^Em 6\/8 o BPM conta/)).toBeVisible();
@@ -147,7 +161,20 @@ test('on the turned piano every key gives its own note, and the bars are gone un
     .map(({ x, y, height }) => ({ x: x + 20, y: y + height / 2 }))
     .sort((a, b) => a.y - b.y);
   for (const { x, y } of deCimaABaixo) await page.touchscreen.tap(x, y);
-  await expect.poll(notas).toEqual(Array.from({ length: 25 }, (_, i) => 48 + i));
+  const todas = Array.from({ length: 25 }, (_, i) => 48 + i);
+  await expect.poll(notas).toEqual(todas);
+
+  // In a wide window it stands upright.
+  await page.setViewportSize({ width: 844, height: 390 });
+  const sol = botao(page, 'Sol, G').first();
+  await expect(async () => {
+    const { width, height } = (await sol.boundingBox()) ?? { width: 0, height: 0 };
+    expect(height).toBeGreaterThan(width);
+  }).toPass();
+  const { x = 0, y = 0, height = 0 } = (await sol.boundingBox()) ?? {};
+  await page.touchscreen.tap(x + 10, y + height - 10);
+  await expect.poll(notas).toEqual([...todas, 55]);
+  await page.setViewportSize({ width: 390, height: 844 });
 
   await botao(page, 'Oitavas mais agudas').click();
   await expect(page.getByText('C4 a C6')).toBeVisible();
