@@ -4,24 +4,34 @@ import type { MemberScope } from '@/core/data/member-keys';
 
 type Registro = { readonly id: string };
 
-type Criacao<T extends Registro> = {
-  scope: MemberScope;
-  /** Where the record goes and what is sent: by it a second press is known as the same wish. */
-  pedido: readonly unknown[];
-  criar: () => Promise<T>;
+/** Where a record that was sent will stand, and how it is known there. */
+type Envio<T> = {
   /**
    * Reads the list in which the record will stand, past the cache: a read that was already under
    * way there may have begun before the write.
    */
   listar: () => Promise<readonly T[]>;
+  /** Names that list, where a form may move its record to another one, as an entry's day does. */
+  lista?: string;
   /** Does this record say what was sent? */
   igual: (registro: T) => boolean;
+};
+
+type Criacao<T extends Registro, Criado> = Envio<T> & {
+  scope: MemberScope;
+  /** Where the record goes and what is sent: by it a second press is known as the same wish. */
+  pedido: readonly unknown[];
+  criar: () => Promise<Criado>;
   /** For a form that stays open after a failure. */
   formulario?: {
     envios: EnviosDoFormulario<T>;
     /** Makes the record that an earlier press has sent into what the form says now. */
-    corrigir: (registro: T) => Promise<T>;
+    corrigir?: (registro: T) => Promise<T>;
+    /** In its place, where records can't be changed: takes back what an earlier press has sent. */
+    anular?: (registro: T) => Promise<unknown>;
   };
+  /** Adds what `igual` doesn't look at to the record that an earlier press has sent. */
+  completar?: (registro: T) => Promise<unknown>;
   /**
    * The list as the screen last read it. Without it the list is read before anything is sent; so
    * leave it out where two equal records are both meant, as with money.
@@ -30,8 +40,8 @@ type Criacao<T extends Registro> = {
 };
 
 type Pergunta = {
-  /** What stood in the list before the first try. */
-  antes?: ReadonlySet<string>;
+  /** What stood in each list before the first try that was sent there. */
+  readonly antes: Map<string, ReadonlySet<string>>;
   /** A request went out, and nobody knows what became of it. */
   emDuvida: boolean;
   ultima: Promise<unknown>;
@@ -45,7 +55,7 @@ type Pergunta = {
  */
 export type EnviosDoFormulario<T> = {
   pergunta?: Pergunta;
-  readonly iguais: ((registro: T) => boolean)[];
+  readonly enviados: Envio<T>[];
   /** What the list showed when the form was opened is known, and never what this form has sent. */
   readonly vistos: ReadonlySet<string>;
 };
@@ -55,7 +65,7 @@ export type EnviosDoFormulario<T> = {
  * reply was lost may stand in it by now, and the form is for a second, equal one.
  */
 export const novosEnvios = <T>(lista: readonly Registro[] = []): EnviosDoFormulario<T> => ({
-  iguais: [],
+  enviados: [],
   vistos: new Set(lista.map(({ id }) => id)),
 });
 
@@ -71,7 +81,7 @@ const MESMO_PEDIDO_MS = 30 * 60_000;
 function perguntaAberta(chave: string): Pergunta {
   const aberta = abertas.get(chave);
   if (aberta && Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS) return aberta;
-  return { emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
+  return { antes: new Map(), emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
 }
 
 /**
@@ -79,7 +89,9 @@ function perguntaAberta(chave: string): Pergunta {
  * in content is the one that was sent. While that can't be told, the next press looks again before
  * it sends anything, and sends nothing when it can't look.
  */
-export async function criarConferindo<T extends Registro>(criacao: Criacao<T>): Promise<T> {
+export async function criarConferindo<T extends Registro, Criado = T>(
+  criacao: Criacao<T, Criado>,
+): Promise<T | Criado> {
   const { scope, pedido, formulario } = criacao;
   const chave = hashKey([scope.baseUrl, scope.userId, pedido]);
   const pergunta = formulario?.envios.pergunta ?? perguntaAberta(chave);
@@ -101,41 +113,94 @@ function esquecer<T>(pergunta: Pergunta, envios: EnviosDoFormulario<T> | undefin
   for (const [chave, aberta] of abertas) if (aberta === pergunta) abertas.delete(chave);
   if (!envios) return;
   envios.pergunta = undefined;
-  envios.iguais.length = 0;
+  envios.enviados.length = 0;
 }
 
-async function tentar<T extends Registro>(pergunta: Pergunta, criacao: Criacao<T>): Promise<T> {
-  const { criar, listar, igual, formulario, conhecidos } = criacao;
-  const novosDesde = async (antes: ReadonlySet<string>) =>
-    (await listar()).filter(({ id }) => !antes.has(id) && !formulario?.envios.vistos.has(id));
-  const resolvido = (registro: T) => {
+async function tentar<T extends Registro, Criado>(
+  pergunta: Pergunta,
+  criacao: Criacao<T, Criado>,
+): Promise<T | Criado> {
+  const { criar, listar, lista = '', igual, formulario, completar, conhecidos } = criacao;
+  const { antes } = pergunta;
+  const enviados = formulario?.envios.enviados ?? [];
+  const resolvido = <R>(registro: R) => {
     pergunta.emDuvida = false;
     return registro;
   };
+  const anular = async (registros: readonly T[]) => {
+    for (const registro of registros) await formulario?.anular?.(registro);
+  };
 
-  if (pergunta.antes) {
-    const novos = await novosDesde(pergunta.antes);
-    const achado = novos.find(igual);
-    if (achado) return resolvido(achado);
-    const deAntes = novos.find((registro) =>
-      formulario?.envios.iguais.some((dizia) => dizia(registro)),
-    );
-    if (formulario && deAntes) return resolvido(await formulario.corrigir(deAntes));
+  if (antes.size > 0) {
+    const { achado, outros } = await procurar(antes, criacao);
+    await anular(outros);
+    if (achado) {
+      await completar?.(achado);
+      return resolvido(achado);
+    }
+    const [deAntes] = outros;
+    if (deAntes && formulario?.corrigir) {
+      enviados.push({ listar, lista, igual });
+      return resolvido(await formulario.corrigir(deAntes));
+    }
   }
-  const antes = pergunta.antes ?? new Set((conhecidos ?? (await listar())).map(({ id }) => id));
-  pergunta.antes = antes;
+  if (!antes.has(lista)) {
+    antes.set(lista, new Set((conhecidos ?? (await listar())).map(({ id }) => id)));
+  }
 
+  /** An earlier request may have arrived later than the look that was taken for it. */
+  const ficarComUm = async () => {
+    const { achado, outros } = await procurar(antes, criacao);
+    if (achado) await anular(outros);
+    return achado;
+  };
   try {
-    formulario?.envios.iguais.push(igual);
+    enviados.push({ listar, lista, igual });
     pergunta.enviadaEm = Date.now();
-    return resolvido(await criar());
+    const criado = await criar();
+    const repetido = formulario?.anular !== undefined && enviados.length > 1;
+    const unico = repetido ? await ficarComUm().catch(() => undefined) : undefined;
+    return resolvido(unico ?? criado);
   } catch (erro) {
-    if (!isAmbiguousWriteError(erro)) throw erro;
+    if (!isAmbiguousWriteError(erro)) {
+      enviados.pop();
+      throw erro;
+    }
     pergunta.emDuvida = true;
-    const achado = (await novosDesde(antes).catch(() => [])).find(igual);
+    const achado = await ficarComUm().catch(() => undefined);
     if (!achado) throw erro;
     return resolvido(achado);
   }
+}
+
+/**
+ * What has come into the lists since the first try: the record that says what is sent now, and others
+ * that the form has sent before.
+ */
+async function procurar<T extends Registro>(
+  antes: Pergunta['antes'],
+  { listar, lista, igual, formulario }: Criacao<T, unknown>,
+): Promise<{ achado: T | undefined; outros: T[] }> {
+  const lidas = new Map<string, readonly T[]>();
+  const novosEm = async (onde: Pick<Envio<T>, 'listar' | 'lista'>) => {
+    const nome = onde.lista ?? '';
+    const deAntes = antes.get(nome);
+    // Nothing was sent there.
+    if (!deAntes) return [];
+    const lida = lidas.get(nome) ?? (await onde.listar());
+    lidas.set(nome, lida);
+    return lida.filter(({ id }) => !deAntes.has(id) && !formulario?.envios.vistos.has(id));
+  };
+
+  const enviados: T[] = [];
+  for (const envio of [...(formulario?.envios.enviados ?? [])].reverse()) {
+    const registro = (await novosEm(envio)).find(
+      (novo) => envio.igual(novo) && !enviados.includes(novo),
+    );
+    if (registro) enviados.push(registro);
+  }
+  const achado = enviados.find(igual) ?? (await novosEm({ listar, lista })).find(igual);
+  return { achado, outros: enviados.filter((registro) => registro !== achado) };
 }
 
 /** What is gone or has changed may have been changed by an earlier press, whose reply was lost. */

@@ -1,0 +1,197 @@
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, umRegistro } from '@/core/api/dto';
+import { segmento } from '@/core/api/path';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
+import {
+  caixaDeRow,
+  detalheDaAcaoDeRow,
+  fichaNaAcaoDeRow,
+  guardadaDeRow,
+  mensalidadeDaPessoaDeRow,
+  mensalidadesDeRow,
+  prestacaoDeRow,
+  resumoDaAcaoDeRow,
+} from '@/features/finance/dados/mapear';
+import type {
+  CaixaDoMes,
+  DetalheDaAcao,
+  FichaNaAcao,
+  MensalidadeDaPessoa,
+  MensalidadesDoAno,
+  Prestacao,
+  PrestacaoGuardada,
+  ResumoDaAcao,
+} from '@/features/finance/tipos';
+
+/** Where the server keeps a ministry's money. */
+export const caminhoDoFinanceiro = (ministerioId: string) =>
+  `${ministryPath(ministerioId)}/financeiro`;
+
+/** Reads past every cache on the way. */
+const ler = async (
+  api: ApiClient,
+  ministerioId: string,
+  recurso: string,
+  consulta: Record<string, string>,
+  signal: AbortSignal | undefined,
+): Promise<unknown> => {
+  const pares = Object.entries(consulta).map(
+    ([nome, valor]) => `${nome}=${encodeURIComponent(valor)}`,
+  );
+  const perguntas = pares.length > 0 ? `?${pares.join('&')}` : '';
+  return lerAgora(api, `${caminhoDoFinanceiro(ministerioId)}${recurso}${perguntas}`, signal);
+};
+
+const lerRegistro = async (...leitura: Parameters<typeof ler>): Promise<Dto> =>
+  umRegistro(await ler(...leitura));
+
+export const carregarCaixa = async (
+  api: ApiClient,
+  ministerioId: string,
+  mes: string,
+  signal?: AbortSignal,
+): Promise<CaixaDoMes> => caixaDeRow(await lerRegistro(api, ministerioId, '', { mes }, signal));
+
+export const carregarMensalidades = async (
+  api: ApiClient,
+  ministerioId: string,
+  ano: string,
+  signal?: AbortSignal,
+): Promise<MensalidadesDoAno> =>
+  mensalidadesDeRow(await lerRegistro(api, ministerioId, '/mensalidades', { ano }, signal));
+
+export const mensalidadeDaPessoa = async (
+  api: ApiClient,
+  ministerioId: string,
+  pessoaId: string,
+  de: string,
+  ate: string,
+  signal?: AbortSignal,
+): Promise<MensalidadeDaPessoa> => {
+  const recurso = `/mensalidades/pessoas/${segmento(pessoaId)}`;
+  const janela = { de, ate };
+  return mensalidadeDaPessoaDeRow(await lerRegistro(api, ministerioId, recurso, janela, signal));
+};
+
+export const listarAcoes = async (
+  api: ApiClient,
+  ministerioId: string,
+  signal?: AbortSignal,
+): Promise<ResumoDaAcao[]> =>
+  asDtoList(await ler(api, ministerioId, '/acoes', {}, signal)).map(resumoDaAcaoDeRow);
+
+export const detalheDaAcao = async (
+  api: ApiClient,
+  ministerioId: string,
+  acaoId: string,
+  signal?: AbortSignal,
+): Promise<DetalheDaAcao> =>
+  detalheDaAcaoDeRow(
+    await lerRegistro(api, ministerioId, `/acoes/${segmento(acaoId)}`, {}, signal),
+  );
+
+export const fichaNaAcao = async (
+  api: ApiClient,
+  ministerioId: string,
+  acaoId: string,
+  pessoaId: string,
+  signal?: AbortSignal,
+): Promise<FichaNaAcao> => {
+  const recurso = `/acoes/${segmento(acaoId)}/pessoas/${segmento(pessoaId)}`;
+  return fichaNaAcaoDeRow(await lerRegistro(api, ministerioId, recurso, {}, signal));
+};
+
+/** With the figures of now. */
+export const carregarPrestacao = async (
+  api: ApiClient,
+  ministerioId: string,
+  de: string,
+  ate: string,
+  signal?: AbortSignal,
+): Promise<Prestacao> =>
+  prestacaoDeRow(await lerRegistro(api, ministerioId, '/prestacao', { de, ate }, signal));
+
+/** The newest first. */
+export const prestacoesGuardadas = async (
+  api: ApiClient,
+  ministerioId: string,
+  signal?: AbortSignal,
+): Promise<PrestacaoGuardada[]> =>
+  asDtoList(await ler(api, ministerioId, '/prestacao/guardadas', {}, signal)).map(guardadaDeRow);
+
+/** As it was closed. */
+export const prestacaoGuardada = async (
+  api: ApiClient,
+  ministerioId: string,
+  id: string,
+  signal?: AbortSignal,
+): Promise<Prestacao> => {
+  const recurso = `/prestacao/guardadas/${segmento(id)}`;
+  return prestacaoDeRow(await lerRegistro(api, ministerioId, recurso, {}, signal));
+};
+
+/** Below everything of the ministry, so that the leaders' re-read reaches all of it. */
+const raiz = (scope: MemberScope, ministerioId: string) =>
+  [...ministryShellKeys.ministry(scope, ministerioId), 'gestao', 'financeiro'] as const;
+
+const abaixoDaRaiz =
+  <Partes extends readonly string[]>(...nomes: readonly string[]) =>
+  (scope: MemberScope, ministerioId: string, ...partes: Partes): readonly unknown[] => [
+    ...raiz(scope, ministerioId),
+    ...nomes,
+    ...partes,
+  ];
+
+const acao = abaixoDaRaiz<[acaoId: string]>('acao');
+
+export const financeiroKeys = {
+  raiz,
+  caixa: abaixoDaRaiz<[mes: string]>('caixa'),
+  mensalidades: abaixoDaRaiz<[ano: string]>('mensalidades'),
+  daPessoa: abaixoDaRaiz<[pessoaId: string, de: string, ate: string]>('mensalidade-da-pessoa'),
+  acoes: abaixoDaRaiz<[]>('acoes'),
+  acao,
+  ficha: (scope: MemberScope, ministerioId: string, acaoId: string, pessoaId: string) => [
+    ...acao(scope, ministerioId, acaoId),
+    'ficha',
+    pessoaId,
+  ],
+  prestacao: abaixoDaRaiz<[de: string, ate: string]>('prestacao'),
+  guardadas: abaixoDaRaiz<[]>('guardadas'),
+  guardada: abaixoDaRaiz<[id: string]>('guardada'),
+};
+
+/** How one of these reads is kept: its key and its function take the same parts. */
+const opcoes =
+  <T, Partes extends readonly string[]>(
+    chave: (scope: MemberScope, ministerioId: string, ...partes: Partes) => readonly unknown[],
+    carregar: (
+      api: ApiClient,
+      ministerioId: string,
+      ...resto: [...Partes, signal?: AbortSignal]
+    ) => Promise<T>,
+  ) =>
+  (
+    api: ApiClient,
+    scope: MemberScope,
+    ministerioId: string,
+    ...partes: Partes
+  ): QueryOptions<T> => ({
+    queryKey: chave(scope, ministerioId, ...partes),
+    queryFn: ({ signal }) => carregar(api, ministerioId, ...partes, signal),
+    staleTime: 60_000,
+    gcTime: 300_000,
+    retry: false,
+  });
+
+export const caixaOptions = opcoes(financeiroKeys.caixa, carregarCaixa);
+export const mensalidadesOptions = opcoes(financeiroKeys.mensalidades, carregarMensalidades);
+export const mensalidadeDaPessoaOptions = opcoes(financeiroKeys.daPessoa, mensalidadeDaPessoa);
+export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes);
+export const detalheDaAcaoOptions = opcoes(financeiroKeys.acao, detalheDaAcao);
+export const fichaNaAcaoOptions = opcoes(financeiroKeys.ficha, fichaNaAcao);
+export const prestacaoOptions = opcoes(financeiroKeys.prestacao, carregarPrestacao);
+export const prestacoesGuardadasOptions = opcoes(financeiroKeys.guardadas, prestacoesGuardadas);
+export const prestacaoGuardadaOptions = opcoes(financeiroKeys.guardada, prestacaoGuardada);

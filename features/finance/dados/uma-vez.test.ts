@@ -1,0 +1,272 @@
+import { connectionFailed } from '@/core/api/errors';
+import { novosEnvios } from '@/core/data/criar-conferindo';
+import { carregarCaixa } from '@/features/finance/dados/leituras';
+import {
+  contribuirUmaVez,
+  criarAcaoUmaVez,
+  criarExcecaoUmaVez,
+  estornarUmaVez,
+  fecharPrestacaoUmaVez,
+  gastarUmaVez,
+  lancarUmaVez,
+  pagarMensalidadeUmaVez,
+  trocarComprovante,
+} from '@/features/finance/dados/uma-vez';
+import { periodoQueContem } from '@/features/finance/regras/periodos';
+import type {
+  Excecao,
+  Lancamento,
+  NovoLancamento,
+  PagamentoDaMensalidade,
+  PagamentoNaAcao,
+  PrestacaoGuardada,
+  ResumoDaAcao,
+} from '@/features/finance/tipos';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+
+const JOVENS = 'min-jovens';
+const HOJE = '2027-03-10';
+
+let igreja: TestChurch;
+beforeEach(async () => {
+  igreja = await startTestChurch({ now: () => new Date(`${HOJE}T10:00:00-03:00`) });
+});
+afterEach(() => igreja.stop());
+
+/** The treasurer, on a line that the test cuts. */
+async function tesoureira() {
+  const { client, scope } = await igreja.entrar('larissa');
+  const linha = { volta: true, leitura: true };
+  /** Where the line breaks off when something is booked; then nothing can be read either. */
+  let queda: 'antes' | 'depois' | undefined;
+  /** Writes that are still on their way although the phone has given them up. */
+  const aCaminho: (() => Promise<unknown>)[] = [];
+  const api: typeof client = {
+    ...client,
+    async post(...pedido) {
+      const cai = pedido[0].endsWith('/estorno') ? undefined : queda;
+      if (cai) linha.leitura = false;
+      if (cai === 'antes') {
+        aCaminho.push(() => client.post(...pedido));
+        throw connectionFailed('cut');
+      }
+      const resposta = await client.post(...pedido);
+      if (cai || !linha.volta) throw connectionFailed('cut');
+      return resposta;
+    },
+    async getPath(...pedido) {
+      if (!linha.leitura) throw connectionFailed('cut');
+      return client.getPath(...pedido);
+    },
+  };
+  return {
+    recursos: { api, scope },
+    linha,
+    /** The member is told that it failed, whether it has arrived or not. */
+    async perder(tentar: () => Promise<unknown>, onde: typeof queda = 'depois') {
+      queda = onde;
+      await expect(tentar()).rejects.toThrow('Falha de conexão');
+      expect(linha.leitura).toBe(false);
+      queda = undefined;
+      linha.leitura = true;
+    },
+    async chegar() {
+      for (const enviar of aCaminho.splice(0)) await enviar();
+    },
+  };
+}
+
+const oferta: NovoLancamento = {
+  tipo: 'entrada',
+  valorCentavos: 8000,
+  data: HOJE,
+  forma: 'dinheiro',
+  descricao: 'Oferta do culto',
+};
+
+/** The offerings that count, in reais. */
+const valem = () =>
+  igreja.church.lancamentos
+    .rows()
+    .filter((l) => l.descricao === oferta.descricao && !l.estorno_de && !l.estornado_por)
+    .map(({ valor_centavos }) => valor_centavos / 100);
+
+test('an offering is booked once, whatever becomes of its answer', async () => {
+  const { recursos, linha, perder, chegar } = await tesoureira();
+  const lancar = (envios = novosEnvios<Lancamento>()) =>
+    lancarUmaVez(recursos, JOVENS, oferta, envios);
+
+  linha.leitura = false;
+  await expect(lancar()).rejects.toThrow();
+  expect(valem()).toEqual([]);
+
+  linha.leitura = true;
+  linha.volta = false;
+  await lancar();
+  linha.volta = true;
+  expect(valem()).toEqual([80]);
+
+  const envios = novosEnvios<Lancamento>();
+  await perder(() => lancar(envios));
+  await lancar(envios);
+  expect(valem()).toEqual([80, 80]);
+
+  // The sheet was closed meanwhile, and the request arrived later.
+  await perder(() => lancar(), 'antes');
+  await chegar();
+  await lancar();
+  expect(valem()).toEqual([80, 80, 80]);
+});
+
+test('a second, equal offering is sent, though the first one arrived late', async () => {
+  const { recursos, perder, chegar } = await tesoureira();
+  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, novosEnvios()), 'antes');
+  await chegar();
+  const { lancamentos } = await carregarCaixa(recursos.api, JOVENS, '2027-03');
+  await lancarUmaVez(recursos, JOVENS, oferta, novosEnvios(lancamentos));
+  expect(valem()).toEqual([80, 80]);
+});
+
+test.each<[string, Partial<NovoLancamento>]>([
+  ['the value', { valorCentavos: 8500 }],
+  ['the day, which lies in another month', { data: '2027-02-28' }],
+])('corrected after a lost answer, only what the form says counts: %s', async (_, correcao) => {
+  const { recursos, perder } = await tesoureira();
+  const envios = novosEnvios<Lancamento>();
+  const certa = { ...oferta, ...correcao };
+  // An equal one of that month has nothing to do with it.
+  await lancarUmaVez(recursos, JOVENS, certa, novosEnvios());
+  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, envios));
+  await perder(() => lancarUmaVez(recursos, JOVENS, certa, envios));
+  const { id } = await lancarUmaVez(recursos, JOVENS, certa, envios);
+  expect(valem()).toEqual([certa.valorCentavos / 100, certa.valorCentavos / 100]);
+  expect(igreja.church.lancamentos.get(id)?.data).toBe(certa.data);
+  const motivos = igreja.church.lancamentos.rows().map(({ motivo }) => motivo);
+  expect(motivos).toContain('Corrigido ao lançar');
+});
+
+test('a request that arrives after the second one has gone out is taken back', async () => {
+  const { recursos, perder, chegar } = await tesoureira();
+  const envios = novosEnvios<Lancamento>();
+  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, envios), 'antes');
+  const { post } = recursos.api;
+  recursos.api.post = async (...pedido) => {
+    await chegar();
+    return post(...pedido);
+  };
+  await lancarUmaVez(recursos, JOVENS, oferta, envios);
+  expect(valem()).toEqual([80]);
+});
+
+test('a receipt that was added after a lost answer is attached to what arrived', async () => {
+  const { recursos, perder } = await tesoureira();
+  const comprovante = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante;
+  const envios = novosEnvios<Lancamento>();
+  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, envios));
+  const novo = { ...oferta, comprovante: comprovante ?? undefined };
+  const { id } = await lancarUmaVez(recursos, JOVENS, novo, envios);
+  expect(igreja.church.lancamentos.get(id)?.comprovante).toBe(comprovante);
+  expect(valem()).toEqual([80]);
+});
+
+const pago = { valorCentavos: 2500, data: HOJE, forma: 'pix' } as const;
+type Recursos = Awaited<ReturnType<typeof tesoureira>>['recursos'];
+type Tabela = 'lancamentos' | 'acoes' | 'excecoes' | 'prestacoes';
+
+/** For a form that stays open: each press sends the same. */
+const aberto = <T>(
+  enviar: (recursos: Recursos, envios: ReturnType<typeof novosEnvios<T>>) => Promise<unknown>,
+) => {
+  const envios = novosEnvios<T>();
+  return (recursos: Recursos) => enviar(recursos, envios);
+};
+
+test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
+  [
+    'dues',
+    'lancamentos',
+    aberto<PagamentoDaMensalidade>((recursos, envios) => {
+      const novo = { ...pago, pessoaId: 'pessoa-joao', meses: ['2027-03'] };
+      return pagarMensalidadeUmaVez(recursos, JOVENS, novo, envios);
+    }),
+  ],
+  [
+    'a contribution',
+    'lancamentos',
+    aberto<PagamentoNaAcao>((recursos, envios) => {
+      const nova = { ...pago, pessoaId: 'pessoa-ana' };
+      return contribuirUmaVez(recursos, JOVENS, 'acao-som', nova, envios);
+    }),
+  ],
+  [
+    'an expense of an action',
+    'lancamentos',
+    aberto<Lancamento>((recursos, envios) => {
+      const novo = { ...pago, categoria: 'material', descricao: 'Cabos' } as const;
+      return gastarUmaVez(recursos, JOVENS, 'acao-som', novo, envios);
+    }),
+  ],
+  [
+    'an action',
+    'acoes',
+    aberto<ResumoDaAcao>((recursos, envios) => {
+      const dados = { nome: 'Bazar', modo: 'arrecadacao', metaCentavos: 5000 } as const;
+      return criarAcaoUmaVez(recursos, JOVENS, dados, envios);
+    }),
+  ],
+  [
+    'an exception',
+    'excecoes',
+    aberto<Excecao>((recursos, envios) => {
+      const nova = { pessoaId: 'pessoa-joao', tipo: 'isento', deMes: '2027-03' } as const;
+      return criarExcecaoUmaVez(recursos, JOVENS, nova, envios);
+    }),
+  ],
+  [
+    'a closed period',
+    'prestacoes',
+    aberto<PrestacaoGuardada>((recursos, envios) =>
+      fecharPrestacaoUmaVez(recursos, JOVENS, periodoQueContem('mes', '2027-02-01'), envios),
+    ),
+  ],
+])('%s: sent again after a lost answer, it is there once', async (_, tabela, enviar) => {
+  const { recursos, perder } = await tesoureira();
+  const quantos = () => igreja.church[tabela].rows().length;
+  const antes = quantos();
+  await perder(() => enviar(recursos));
+  expect(quantos()).toBe(antes + 1);
+  await enviar(recursos);
+  expect(quantos()).toBe(antes + 1);
+});
+
+test('an entry is reversed once, by whichever leader', async () => {
+  const { recursos, linha } = await tesoureira();
+  const lancamento = await lancarUmaVez(recursos, JOVENS, oferta, novosEnvios());
+  linha.volta = false;
+  await estornarUmaVez(recursos, JOVENS, lancamento, 'Engano');
+  linha.volta = true;
+  await estornarUmaVez(recursos, JOVENS, lancamento, 'Engano');
+  expect(valem()).toEqual([]);
+  const estornos = igreja.church.lancamentos.rows().filter((l) => l.estorno_de === lancamento.id);
+  expect(estornos).toHaveLength(1);
+  const estorno = { id: estornos[0]?.id ?? '', data: HOJE };
+  await expect(estornarUmaVez(recursos, JOVENS, estorno, 'Engano')).rejects.toThrow('estorno');
+});
+
+test('taking a new receipt back leaves what another leader has attached since', async () => {
+  const { recursos } = await tesoureira();
+  const { id } = await lancarUmaVez(recursos, JOVENS, oferta, novosEnvios());
+  const lancamento = { id, data: HOJE };
+  const recibo = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante ?? '';
+  const atual = () => igreja.church.lancamentos.get(id)?.comprovante;
+
+  const desfazer = await trocarComprovante(recursos, JOVENS, lancamento, recibo);
+  expect(atual()).toBe(recibo);
+  await desfazer();
+  expect(atual()).toBeNull();
+
+  const tarde = await trocarComprovante(recursos, JOVENS, lancamento, recibo);
+  igreja.church.lancamentos.change(id, { comprovante: 'o de outra pessoa' });
+  expect(await tarde()).toContain('Outra pessoa');
+  expect(atual()).toBe('o de outra pessoa');
+});

@@ -1,0 +1,310 @@
+import { hashKey } from '@tanstack/react-query';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  gravarConferindo,
+} from '@/core/data/criar-conferindo';
+import {
+  anexarComprovante,
+  apagarExcecao,
+  contribuirNaAcao,
+  criarAcao,
+  criarExcecao,
+  dadosDaAcao,
+  editarAcao,
+  estornar,
+  gastarNaAcao,
+  gerarPrestacao,
+  lancar,
+  pagarMensalidade,
+} from '@/features/finance/dados/gravacoes';
+import {
+  carregarCaixa,
+  carregarMensalidades,
+  detalheDaAcao,
+  fichaNaAcao,
+  listarAcoes,
+  mensalidadeDaPessoa,
+  prestacoesGuardadas,
+} from '@/features/finance/dados/leituras';
+import { anulado } from '@/features/finance/regras/lancamentos';
+import type {
+  DadosDaAcao,
+  Excecao,
+  Lancamento,
+  NovaContribuicao,
+  NovaExcecao,
+  NovoGasto,
+  NovoLancamento,
+  NovoPagamento,
+  PagamentoDaMensalidade,
+  PagamentoNaAcao,
+  PeriodoDaPrestacao,
+  PrestacaoGuardada,
+  ResumoDaAcao,
+} from '@/features/finance/tipos';
+import type { MemberResources } from '@/session/member-watcher';
+
+/*
+ * Money is booked once, also where the answer is lost: what was sent is looked for in the books before it
+ * is sent again. Each form makes its `envios` when it opens, with the list that the screen shows then:
+ *
+ *     folha.abrir({ envios: novosEnvios(caixa?.lancamentos) })
+ */
+
+type Recursos = Pick<MemberResources, 'api' | 'scope'>;
+
+const MOTIVO_DA_CORRECAO = 'Corrigido ao lançar';
+
+/** An entry of the cash book, as any of the lists has it. */
+type NoLivro = Pick<Lancamento, 'id' | 'data'>;
+
+const lerLivro = async ({ api }: Recursos, ministerioId: string, data: string) =>
+  (await carregarCaixa(api, ministerioId, data.slice(0, 7))).lancamentos;
+
+const lerLancamento = async (recursos: Recursos, ministerioId: string, { id, data }: NoLivro) =>
+  (await lerLivro(recursos, ministerioId, data)).find((lancamento) => lancamento.id === id);
+
+/** Also where somebody else has done it before: the money is back either way. */
+export async function estornarUmaVez(
+  recursos: Recursos,
+  ministerioId: string,
+  lancamento: NoLivro,
+  motivo: string,
+): Promise<void> {
+  await gravarConferindo(
+    () => estornar(recursos.api, ministerioId, lancamento.id, motivo),
+    async () => Boolean((await lerLancamento(recursos, ministerioId, lancamento))?.estornadoPor),
+  );
+}
+
+async function gravarComprovante(
+  recursos: Recursos,
+  ministerioId: string,
+  lancamento: NoLivro,
+  comprovante: string,
+): Promise<void> {
+  await gravarConferindo(
+    () => anexarComprovante(recursos.api, ministerioId, lancamento.id, comprovante),
+    async () => {
+      const agora = await lerLancamento(recursos, ministerioId, lancamento);
+      return agora !== undefined && (agora.comprovante ?? '') === comprovante;
+    },
+  );
+}
+
+/**
+ * Gives an entry another receipt, and gives the way back. That one leaves alone what somebody else has
+ * attached since, and says so.
+ */
+export async function trocarComprovante(
+  recursos: Recursos,
+  ministerioId: string,
+  lancamento: Pick<Lancamento, 'id' | 'data' | 'comprovante'>,
+  novo: string,
+): Promise<() => Promise<string | undefined>> {
+  const atual = async () =>
+    (await lerLancamento(recursos, ministerioId, lancamento))?.comprovante ?? '';
+  const antes = await atual().catch(() => lancamento.comprovante ?? '');
+  await gravarComprovante(recursos, ministerioId, lancamento, novo);
+  return async () => {
+    const agora = await atual();
+    if (agora !== novo && agora !== antes) {
+      return 'Outra pessoa trocou o comprovante depois. Ficou o dela.';
+    }
+    await gravarComprovante(recursos, ministerioId, lancamento, antes);
+  };
+}
+
+/**
+ * What the forms that book money share. An entry can't be changed: whoever corrects one after a lost
+ * answer has the earlier one reversed. Its receipt can be.
+ */
+const noFormulario = <T extends NoLivro & { comprovante?: string }>(
+  recursos: Recursos,
+  ministerioId: string,
+  envios: EnviosDoFormulario<T>,
+  comprovante: string | undefined,
+) => ({
+  scope: recursos.scope,
+  formulario: {
+    envios,
+    anular: (enviado: T) => estornarUmaVez(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO),
+  },
+  completar: async (enviado: T) => {
+    if ((enviado.comprovante ?? '') === (comprovante ?? '')) return;
+    await gravarComprovante(recursos, ministerioId, enviado, comprovante ?? '');
+  },
+});
+
+type Pago = Pick<NovaContribuicao, 'valorCentavos' | 'data' | 'forma'>;
+
+const mesmoPagamento = (um: Omit<Pago, 'forma'> & { forma: string }, novo: Pago) =>
+  um.valorCentavos === novo.valorCentavos && um.data === novo.data && um.forma === novo.forma;
+
+const mesmoLancamento = (um: Lancamento, novo: NovoLancamento) =>
+  !anulado(um) &&
+  um.tipo === novo.tipo &&
+  mesmoPagamento(um, novo) &&
+  um.categoria === novo.categoria &&
+  um.descricao === novo.descricao;
+
+export async function lancarUmaVez(
+  recursos: Recursos,
+  ministerioId: string,
+  { comprovante, ...novo }: NovoLancamento,
+  envios: EnviosDoFormulario<Lancamento>,
+): Promise<Lancamento> {
+  return criarConferindo({
+    ...noFormulario(recursos, ministerioId, envios, comprovante),
+    pedido: [ministerioId, 'lancamento', novo],
+    criar: () => lancar(recursos.api, ministerioId, { ...novo, comprovante }),
+    listar: () => lerLivro(recursos, ministerioId, novo.data),
+    lista: novo.data.slice(0, 7),
+    igual: (lancamento) => mesmoLancamento(lancamento, novo),
+  });
+}
+
+/** `envios`: made with the payments that the person's card shows. */
+export async function pagarMensalidadeUmaVez(
+  recursos: Recursos,
+  ministerioId: string,
+  { comprovante, ...novo }: NovoPagamento,
+  envios: EnviosDoFormulario<PagamentoDaMensalidade>,
+): Promise<void> {
+  const { api } = recursos;
+  const { pessoaId, meses } = novo;
+  const [primeiro = ''] = meses;
+  const ultimo = meses.at(-1) ?? '';
+  await criarConferindo({
+    ...noFormulario(recursos, ministerioId, envios, comprovante),
+    pedido: [ministerioId, 'mensalidade', novo],
+    criar: () => pagarMensalidade(api, ministerioId, { ...novo, comprovante }),
+    listar: async () =>
+      (await mensalidadeDaPessoa(api, ministerioId, pessoaId, primeiro, ultimo)).pagamentos,
+    lista: pessoaId,
+    igual: (pago) =>
+      !pago.estornado &&
+      mesmoPagamento(pago, novo) &&
+      // A surplus may have gone on to later months.
+      pago.meses.every(({ mes }) => meses.includes(mes) || mes > ultimo),
+  });
+}
+
+/** `envios`: made with the payments that the person's card in the action shows. */
+export async function contribuirUmaVez(
+  recursos: Recursos,
+  ministerioId: string,
+  acaoId: string,
+  { comprovante, ...nova }: NovaContribuicao,
+  envios: EnviosDoFormulario<PagamentoNaAcao>,
+): Promise<void> {
+  const { api } = recursos;
+  const { pessoaId } = nova;
+  await criarConferindo({
+    ...noFormulario(recursos, ministerioId, envios, comprovante),
+    pedido: [ministerioId, 'contribuicao', acaoId, nova],
+    criar: () => contribuirNaAcao(api, ministerioId, acaoId, { ...nova, comprovante }),
+    listar: async () => (await fichaNaAcao(api, ministerioId, acaoId, pessoaId)).pagamentos,
+    lista: pessoaId,
+    igual: (pago) => pago.tipo === 'entrada' && !pago.estornado && mesmoPagamento(pago, nova),
+  });
+}
+
+/** `envios`: made with the entries that the action's page shows. */
+export async function gastarUmaVez(
+  recursos: Recursos,
+  ministerioId: string,
+  acaoId: string,
+  { comprovante, ...novo }: NovoGasto,
+  envios: EnviosDoFormulario<Lancamento>,
+): Promise<void> {
+  const { api } = recursos;
+  await criarConferindo({
+    ...noFormulario(recursos, ministerioId, envios, comprovante),
+    pedido: [ministerioId, 'gasto', acaoId, novo],
+    criar: () => gastarNaAcao(api, ministerioId, acaoId, { ...novo, comprovante }),
+    listar: async () => (await detalheDaAcao(api, ministerioId, acaoId)).lancamentos,
+    igual: (lancamento) => mesmoLancamento(lancamento, { ...novo, tipo: 'saida' }),
+  });
+}
+
+const valoresDa = (acao: DadosDaAcao) => [
+  acao.modo === 'arrecadacao' ? acao.metaCentavos : undefined,
+  acao.valorPorParticipanteCentavos,
+  acao.parcelas,
+  acao.primeiraParcela,
+];
+
+/** Gives the action, to be opened. */
+export async function criarAcaoUmaVez(
+  { api, scope }: Recursos,
+  ministerioId: string,
+  dados: DadosDaAcao,
+  envios: EnviosDoFormulario<ResumoDaAcao>,
+): Promise<ResumoDaAcao> {
+  return criarConferindo({
+    scope,
+    pedido: [ministerioId, 'acao', dados],
+    criar: () => criarAcao(api, ministerioId, dados),
+    listar: () => listarAcoes(api, ministerioId),
+    igual: (acao) =>
+      acao.nome === dados.nome &&
+      acao.modo === dados.modo &&
+      hashKey(valoresDa(acao)) === hashKey(valoresDa(dados)),
+    completar: async (enviada) => {
+      if (hashKey([dadosDaAcao(enviada)]) === hashKey([dadosDaAcao(dados)])) return;
+      await editarAcao(api, ministerioId, enviada.id, dados);
+    },
+    formulario: {
+      envios,
+      corrigir: async (enviada) => {
+        // Only its mode can't be changed: then the other one stays, to be closed by hand.
+        if (enviada.modo !== dados.modo) return criarAcao(api, ministerioId, dados);
+        await editarAcao(api, ministerioId, enviada.id, dados);
+        return { ...enviada, ...dados, encerrada: dados.encerrada ?? false };
+      },
+    },
+  });
+}
+
+/** `envios`: made with the exceptions that the screen shows. Gives the exception, to be undone. */
+export async function criarExcecaoUmaVez(
+  { api, scope }: Recursos,
+  ministerioId: string,
+  nova: NovaExcecao,
+  envios: EnviosDoFormulario<Excecao>,
+): Promise<Excecao | undefined> {
+  const ano = nova.deMes.slice(0, 4);
+  return criarConferindo({
+    scope,
+    pedido: [ministerioId, 'excecao', nova],
+    criar: () => criarExcecao(api, ministerioId, nova),
+    listar: async () => (await carregarMensalidades(api, ministerioId, ano)).excecoes,
+    lista: ano,
+    igual: ({ pessoaId, tipo, valorCentavos, deMes, ateMes }) =>
+      hashKey([{ pessoaId, tipo, valorCentavos, deMes, ateMes }]) === hashKey([nova]),
+    formulario: {
+      envios,
+      anular: ({ id }) => apagarExcecao(api, ministerioId, id),
+    },
+  });
+}
+
+/** `envios`: made with the closed versions that the screen shows: closing again is another version. */
+export async function fecharPrestacaoUmaVez(
+  { api, scope }: Recursos,
+  ministerioId: string,
+  periodo: PeriodoDaPrestacao,
+  envios: EnviosDoFormulario<PrestacaoGuardada>,
+): Promise<void> {
+  const { de, ate } = periodo;
+  await criarConferindo({
+    scope,
+    pedido: [ministerioId, 'prestacao', de, ate],
+    criar: () => gerarPrestacao(api, ministerioId, periodo),
+    listar: () => prestacoesGuardadas(api, ministerioId),
+    igual: (guardada) => guardada.de === de && guardada.ate === ate,
+    formulario: { envios },
+  });
+}

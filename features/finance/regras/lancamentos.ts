@@ -1,0 +1,60 @@
+import type { CategoriaDeSaida, FormaDePagamento, Lancamento } from '@/features/finance/tipos';
+
+/** In the order in which they are offered. */
+export const FORMAS: readonly FormaDePagamento[] = [
+  'pix',
+  'dinheiro',
+  'cartao',
+  'transferencia',
+  'outro',
+];
+
+export const FORMA_LABEL: Readonly<Record<string, string | undefined>> = {
+  pix: 'Pix',
+  dinheiro: 'Dinheiro',
+  cartao: 'Cartão',
+  transferencia: 'Transferência',
+  outro: 'Outro',
+} satisfies Record<FormaDePagamento, string>;
+
+export const CATEGORIAS_DE_SAIDA: readonly CategoriaDeSaida[] = [
+  'alimentacao',
+  'transporte',
+  'hospedagem',
+  'material',
+  'repasse',
+  'outros',
+];
+
+export const CATEGORIA_LABEL: Readonly<Record<string, string | undefined>> = {
+  alimentacao: 'Alimentação',
+  transporte: 'Transporte',
+  hospedagem: 'Hospedagem e local',
+  material: 'Material',
+  repasse: 'Repasse à igreja',
+  outros: 'Outros',
+} satisfies Record<CategoriaDeSaida, string>;
+
+export function rotuloDaOrigem(origem: string, acaoNome?: string): string {
+  if (origem === 'acao') return acaoNome || 'Ação';
+  return origem === 'mensalidade' ? 'Mensalidades' : 'Avulso (ofertas)';
+}
+
+/** One of a pair that cancels out: a reversal, or an entry that has one. */
+export const anulado = ({ estornoDe, estornadoPor }: Lancamento): boolean =>
+  Boolean(estornoDe || estornadoPor);
+
+/** The line under an entry's description; `semAcao` where it stands inside its own action. */
+export function detalheDoLancamento(lancamento: Lancamento, semAcao = false): string {
+  const { origem, acaoNome, descricao, categoria, pessoaNome, motivo, criadoPorNome } = lancamento;
+  return [
+    origem === 'mensalidade' && 'Mensalidade',
+    !semAcao && acaoNome && !descricao.includes(acaoNome) && acaoNome,
+    categoria && CATEGORIA_LABEL[categoria],
+    pessoaNome,
+    motivo && `"${motivo}"`,
+    criadoPorNome && `por ${criadoPorNome}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
