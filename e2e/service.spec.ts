@@ -155,9 +155,13 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
   await expect(aviso).toHaveText('O culto fechou.');
   expect(cantadas(igreja)).toEqual(NO_COMECO);
 
+  // The reply is lost, and then the church can't be asked what became of it.
   igreja.disturb(SALVAR_MUSICAS, { kind: 'half' }, { times: 1 });
+  const voltar = igreja.disturb(LER_CULTO, { kind: 'refused', status: 503 });
+  igreja.disturb(LER_CULTO, { kind: 'late', ms: 0 }, { times: 1 });
   await botao(page, 'Salvar músicas').click();
   await expect(aviso).not.toHaveText('O culto fechou.');
+  voltar();
   expect(cantadas(igreja)).toEqual(comLamparina);
   // The church may have it, so the list as it was before is a change to save.
   await botao(page, 'Tirar Lamparina do culto').click();

@@ -18,6 +18,11 @@ export type AcaoConferida = Omit<Acao, 'executar'> & {
     escrever: () => Promise<ResultadoDaAcao>,
     conferir?: Conferir,
   ) => Promise<boolean>;
+  /**
+   * For a form, at each change: what it says now hasn't been sent, so that it must not close over an
+   * earlier press that arrived after all.
+   */
+  readonly largar: () => void;
 };
 
 const PRIMEIRA_ESPERA_MS = 3000;
@@ -49,7 +54,7 @@ export function criarDuvida() {
 type Ferramentas = {
   acao: Acao;
   duvida: ReturnType<typeof criarDuvida>;
-  reler: (() => Promise<unknown>) | null;
+  reler: Parameters<typeof useAcao>[0];
 };
 
 async function executarConferindo(
@@ -68,7 +73,7 @@ async function executarConferindo(
   if (feito || !conferir || !isAmbiguousWriteError(falha)) return feito;
   const resultado = await duvida.tirar(conferir);
   if (resultado === false) return false;
-  await reler?.().catch(() => {});
+  await reler?.(undefined).catch(() => {});
   acao.setAviso({
     tipo: 'ok',
     ...(typeof resultado === 'string' ? { texto: resultado } : resultado),
@@ -83,6 +88,7 @@ export function useAcaoConferida(reler: Ferramentas['reler'], reserva: string): 
   useEffect(() => duvida.largar, [duvida]);
   return {
     ...acao,
+    largar: duvida.largar,
     executar: (escrever, conferir) =>
       executarConferindo({ acao, duvida, reler }, escrever, conferir),
     setAviso: (aviso) => {

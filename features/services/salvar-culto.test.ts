@@ -21,7 +21,13 @@ async function abrir(quem: string) {
     ministerioId: 'min-louvor',
     escalaId: DOMINGO,
   };
-  return { ...gravacoesDoCulto(aberto), comecar: () => comecarEdicao(aberto) };
+  const { musicas, roteiro } = gravacoesDoCulto(aberto);
+  return {
+    musicas: musicas.salvar,
+    roteiro: roteiro.salvar,
+    procurar: musicas.procurar,
+    comecar: () => comecarEdicao(aberto),
+  };
 }
 
 const musicas = (...ordens: number[]): MusicaDoCulto[] =>
@@ -29,6 +35,12 @@ const musicas = (...ordens: number[]): MusicaDoCulto[] =>
 const cantadas = () =>
   igreja.church.escalas.get(DOMINGO)?.musicas.map((m) => Number(m.musica_id.split('-')[1]));
 const momentos = () => igreja.church.escalas.get(DOMINGO)?.roteiro.map(({ titulo }) => titulo);
+/** The next write is done and its reply lost, and then the church can't be asked what became of it. */
+function perderTudo() {
+  igreja.disturb(SALVAR, { kind: 'half' }, { times: 1 });
+  igreja.disturb(LER, { kind: 'refused', status: 503 }, { times: 1 });
+  igreja.disturb(LER, { kind: 'late', ms: 0 }, { times: 1 });
+}
 const desfazer = (feita: ResultadoDaAcao) => typeof feita === 'object' && feita.desfazer?.();
 
 test('a sheet that opens while a save is under way takes nobody’s songs away', async () => {
@@ -56,7 +68,7 @@ test('what arrived without a reply is the leader’s own: taken out since it goe
   const [davi, marta] = [await abrir('davi'), await abrir('marta')];
   await marta.musicas(await marta.comecar(), musicas(1));
   const dele = await davi.comecar();
-  igreja.disturb(SALVAR, { kind: 'half' }, { times: 1 });
+  perderTudo();
   await expect(davi.musicas(dele, musicas(1, 2, 3))).rejects.toThrow();
   await marta.musicas(await marta.comecar(), musicas(1, 2, 3, 4));
   igreja.disturb(SALVAR, { kind: 'refused', status: 409 }, { times: 1 });
@@ -64,10 +76,32 @@ test('what arrived without a reply is the leader’s own: taken out since it goe
 
   const feita = await davi.musicas(dele, musicas(1, 3, 5));
   expect(cantadas()?.sort()).toEqual([1, 3, 4, 5]);
-  igreja.disturb(SALVAR, { kind: 'half' }, { times: 1 });
+  perderTudo();
   await expect(desfazer(feita)).rejects.toThrow();
   await desfazer(feita);
   expect(cantadas()).toEqual([1, 4]);
+});
+
+test('a save whose reply was lost is done: at once, or when the church can be asked again', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  igreja.disturb(SALVAR, { kind: 'half' }, { times: 2 });
+  const feita = await davi.musicas(await davi.comecar(), musicas(1, 2));
+  expect(cantadas()).toEqual([1, 2]);
+  await desfazer(feita);
+  expect(cantadas()).toEqual([]);
+
+  const dele = await davi.comecar();
+  perderTudo();
+  await expect(davi.musicas(dele, musicas(1, 2))).rejects.toThrow();
+  await marta.musicas(await marta.comecar(), musicas(1, 2, 3));
+  const achada = await davi.procurar(dele);
+  expect(achada).toMatchObject({ texto: 'Músicas salvas. A equipe já vê.' });
+  await desfazer(achada || '');
+  expect(cantadas()).toEqual([3]);
+
+  igreja.disturb(SALVAR, { kind: 'refused', status: 503 }, { times: 1 });
+  await expect(davi.musicas(dele, musicas(4))).rejects.toThrow();
+  expect(await davi.procurar(dele)).toBe(false);
 });
 
 test('a song that both leaders chose stays when one takes his choice back', async () => {

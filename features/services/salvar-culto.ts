@@ -1,3 +1,4 @@
+import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import {
@@ -8,9 +9,10 @@ import {
   salvarMusicasDoCulto,
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
-import { juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
+import { juntarListas, type Marcas, mesmo } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
+import type { ResultadoDaAcao } from '@/design/feedback/acao';
+import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -73,37 +75,61 @@ const ROTEIRO: ListaDoCulto<ItemDoRoteiro> = {
     length > 0 ? 'Roteiro salvo.' : 'Roteiro limpo. Vale a sugestão pelas músicas.',
 };
 
-/**
- * Saves what has become of `antes`, together with what others have made of it meanwhile. Gives the list
- * as it was saved, and as it would be without this save.
- */
+/** A list as it was saved, and as it would be without this save. */
+type Gravada<T> = { gravada: Lista<T>; semMim: Lista<T> };
+
+/** The last try, where the church has it, with whatever others have changed since. */
+async function procurar<T>(
+  aberto: CultoAberto,
+  { de, marcas }: ListaDoCulto<T>,
+  [ultima]: Tentativas<Lista<T>>,
+): Promise<Gravada<T> | false> {
+  const deles = de(await lerCultoAgora(aberto));
+  if (!ultima) return false;
+  const { semMim, enviada } = ultima;
+  const chegou = mesmo(juntarListas({ antes: semMim, deles, minha: enviada }, marcas), deles);
+  return chegou && { gravada: enviada, semMim };
+}
+
+/** Saves what has become of `antes`, together with what others have made of it meanwhile. */
 async function gravar<T>(
   aberto: CultoAberto,
   lista: ListaDoCulto<T>,
   antes: Lista<T>,
   minha: Lista<T>,
   enviadas: Tentativas<Lista<T>>,
-): Promise<{ gravada: Lista<T>; semMim: Lista<T> }> {
+): Promise<Gravada<T>> {
   const { resources, ministerioId, escalaId } = aberto;
   const { api, cache, scope } = resources;
   const deles = lista.de(await lerCultoAgora(aberto));
   const { enviada, semMim } = prepararEnvio({ antes, deles, minha }, enviadas, (mudancas) =>
     juntarListas(mudancas, lista.marcas),
   );
-  const culto = await lista.salvar(api, ministerioId, escalaId, enviada, scope.userId);
-  const queryKey = louvorKeys.culto(scope, ministerioId, escalaId);
-  await cache.cancelQueries({ queryKey, exact: true });
-  cache.setQueryData(queryKey, culto);
-  return { gravada: lista.de(culto), semMim };
+  return gravarConferindo(
+    async () => {
+      const culto = await lista.salvar(api, ministerioId, escalaId, enviada, scope.userId);
+      const queryKey = louvorKeys.culto(scope, ministerioId, escalaId);
+      await cache.cancelQueries({ queryKey, exact: true });
+      cache.setQueryData(queryKey, culto);
+      return { gravada: lista.de(culto), semMim };
+    },
+    () => procurar(aberto, lista, enviadas),
+    // Two leaders at once, and not an answer to the first of two presses.
+    { recusaVale: true },
+  );
 }
 
-/** The two ways in which a service is changed. Each gives the notice, with its undo. */
+type Gravacao<T> = {
+  /** Gives the notice, with its undo. */
+  salvar: (edicao: EdicaoDoCulto, minha: Lista<T>) => Promise<ResultadoDaAcao>;
+  /** The same for a save that failed and has arrived all the same. */
+  procurar: (edicao: EdicaoDoCulto) => Promise<ResultadoDaAcao | false>;
+};
+
+/** The two ways in which a service is changed. */
 export function gravacoesDoCulto(aberto: CultoAberto) {
-  const salvar =
-    <T>(lista: ListaDoCulto<T>) =>
-    async (edicao: EdicaoDoCulto, minha: Lista<T>): Promise<ResultadoDaAcao> => {
-      const antes = lista.de(edicao.culto);
-      const { gravada, semMim } = await gravar(aberto, lista, antes, minha, lista.enviadas(edicao));
+  const gravacao = <T>(lista: ListaDoCulto<T>): Gravacao<T> => {
+    const dizer = ({ gravada, semMim }: Gravada<T>): ResultadoDaAcao => {
       const voltas: Tentativas<Lista<T>> = [];
       return {
         texto: lista.aviso(gravada),
@@ -112,7 +138,18 @@ export function gravacoesDoCulto(aberto: CultoAberto) {
         },
       };
     };
-  return { musicas: salvar(MUSICAS), roteiro: salvar(ROTEIRO) };
+    return {
+      salvar: async (edicao, minha) => {
+        const antes = lista.de(edicao.culto);
+        return dizer(await gravar(aberto, lista, antes, minha, lista.enviadas(edicao)));
+      },
+      procurar: async (edicao) => {
+        const achada = await procurar(aberto, lista, lista.enviadas(edicao));
+        return achada && dizer(achada);
+      },
+    };
+  };
+  return { musicas: gravacao(MUSICAS), roteiro: gravacao(ROTEIRO) };
 }
 
 const ERRO = 'Não foi possível salvar. Verifique a conexão e tente de novo.';
@@ -121,14 +158,14 @@ type Salvar<T> = (edicao: EdicaoDoCulto, minha: Lista<T>) => Promise<boolean>;
 
 /** Both tell whether the list that the editor has made was saved. */
 export type SalvarCulto = {
-  acao: Acao;
+  acao: AcaoConferida;
   salvarMusicas: Salvar<MusicaDoCulto>;
   salvarRoteiro: Salvar<ItemDoRoteiro>;
 };
 
 export function useSalvarCulto(aberto: CultoAberto): SalvarCulto {
   const { cache, scope } = aberto.resources;
-  const acao = useAcao(async (falha) => {
+  const acao = useAcaoConferida(async (falha) => {
     // The answer to a write is the record itself. After a failure it is read, while the notice shows.
     cache.invalidateQueries({
       queryKey: louvorKeys.culto(scope, aberto.ministerioId, aberto.escalaId),
@@ -136,9 +173,12 @@ export function useSalvarCulto(aberto: CultoAberto): SalvarCulto {
     });
   }, ERRO);
   const { musicas, roteiro } = gravacoesDoCulto(aberto);
-  return {
-    acao,
-    salvarMusicas: (edicao, minha) => acao.executar(() => musicas(edicao, minha)),
-    salvarRoteiro: (edicao, minha) => acao.executar(() => roteiro(edicao, minha)),
-  };
+  const executar =
+    <T>({ salvar, procurar }: Gravacao<T>): Salvar<T> =>
+    (edicao, minha) =>
+      acao.executar(
+        () => salvar(edicao, minha),
+        () => procurar(edicao),
+      );
+  return { acao, salvarMusicas: executar(musicas), salvarRoteiro: executar(roteiro) };
 }

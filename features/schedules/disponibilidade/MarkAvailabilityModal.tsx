@@ -22,6 +22,7 @@ type MarkAvailabilityModalProps = {
   /** Why the last period wasn't marked. */
   serverError?: string;
   onClose: () => void;
+  onChange: () => void;
   onSubmit: (nova: NovaIndisponibilidade) => Promise<unknown>;
 };
 
@@ -33,6 +34,7 @@ export function MarkAvailabilityModal({
   busy,
   serverError,
   onClose,
+  onChange,
   onSubmit,
 }: MarkAvailabilityModalProps) {
   const [dias, setDias] = useState(() => {
@@ -43,10 +45,12 @@ export function MarkAvailabilityModal({
   const [erro, setErro] = useState<string>();
 
   const trocarDia = (campo: 'from' | 'to') => (dia: string) => {
+    onChange();
     setDias((antes) => resolveAvailabilityDateRangeChange(antes, campo, dia));
     setErro(undefined);
   };
   const digitar = (texto: string) => {
+    onChange();
     setMotivo(texto);
     setErro(undefined);
   };

@@ -181,6 +181,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         busy={marcacao.ocupado}
         serverError={erroNaFolha}
         onClose={fechar}
+        onChange={marcacao.largar}
         onSubmit={marcar}
       />
     </>

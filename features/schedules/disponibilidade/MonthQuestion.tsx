@@ -49,7 +49,7 @@ export function MonthQuestion({ pedido, send, procurar }: MonthQuestionProps) {
   const [aqui, setAqui] = useState<Respondendo>({});
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
-  const { ocupado, aviso, setAviso, executar } = useAcaoConferida(null, NAO_ENVIOU);
+  const { ocupado, aviso, setAviso, executar, largar } = useAcaoConferida(null, NAO_ENVIOU);
 
   const enviar = async () => {
     const pode = eventosEmQuePode(pedido, escolhas);
@@ -71,6 +71,7 @@ export function MonthQuestion({ pedido, send, procurar }: MonthQuestionProps) {
     setAqui((agora) => (agora === aqui ? depois : agora));
   };
   const escolher = (eventoId: string, escolha: 'pode' | 'nao') => {
+    largar();
     setAqui((antes) => ({ aberto: true, escolhas: { ...antes.escolhas, [eventoId]: escolha } }));
   };
   const mudar = () => {

@@ -22,6 +22,7 @@ type EditarRoteiroProps = {
   ocupado: boolean;
   /** The last save failed: the order can be handed over again, changed or not. */
   salvarDeNovo: boolean;
+  aoMudar: () => void;
   aoSalvar: (itens: ItemDoRoteiro[]) => void;
 };
 
@@ -36,6 +37,7 @@ export function EditarRoteiro({
   descreverMusica,
   ocupado,
   salvarDeNovo,
+  aoMudar,
   aoSalvar,
 }: EditarRoteiroProps) {
   // A suggestion's ids are the same each time, and moments that are kept need their own.
@@ -43,10 +45,12 @@ export function EditarRoteiro({
   const [passo, setPasso] = useState<{ texto: string; antes: ItemDoRoteiro[] } | null>(null);
   const [escolhendo, setEscolhendo] = useState(false);
 
-  const dar = (texto: string, novos: ItemDoRoteiro[]) => {
-    setPasso({ texto, antes: itens });
+  const trocar = (novos: ItemDoRoteiro[], daqui: typeof passo = null) => {
+    aoMudar();
+    setPasso(daqui);
     setItens(novos);
   };
+  const dar = (texto: string, novos: ItemDoRoteiro[]) => trocar(novos, { texto, antes: itens });
   const aplicar = ({ nome, itens: momentos }: ModeloDeRoteiro) => {
     dar(`Modelo ${nome} aplicado.`, copiarItens(momentos));
     setEscolhendo(false);
@@ -74,10 +78,7 @@ export function EditarRoteiro({
   return (
     <EditorDeMomentos
       itens={itens}
-      aoMudar={(novos) => {
-        setPasso(null);
-        setItens(novos);
-      }}
+      aoMudar={trocar}
       horaInicio={horaInicio}
       descreverMusica={descreverMusica}
       ocupado={ocupado}
@@ -105,10 +106,7 @@ export function EditarRoteiro({
           <AvisoDoRascunho
             texto={passo.texto}
             ocupado={ocupado}
-            aoDesfazer={() => {
-              setItens(passo.antes);
-              setPasso(null);
-            }}
+            aoDesfazer={() => trocar(passo.antes)}
           />
         ) : null
       }

@@ -86,6 +86,7 @@ export function FolhasDoCulto({
             carregandoRepertorio={repertorio?.isPending === true}
             ocupado={ocupado}
             salvarDeNovo={falhou}
+            aoMudar={acao.largar}
             aoSalvar={(novas) => fecharQuando(salvarMusicas(edicao, novas))}
           />
         ))}
@@ -121,6 +122,7 @@ export function FolhasDoCulto({
                 descreverMusica={descreverMusica}
                 ocupado={ocupado}
                 salvarDeNovo={falhou}
+                aoMudar={acao.largar}
                 aoSalvar={(itens) => fecharQuando(salvarRoteiro(edicao, itens))}
               />
             </ComRepertorio>
