@@ -1,4 +1,4 @@
-import { abrir, botao, naVista, rolarAte, test } from './support/test';
+import { abrir, botao, expect, naVista, rolarAte, test } from './support/test';
 
 // A small phone, on which most of a page lies behind the tab bar.
 test.use({ viewport: { width: 360, height: 740 } });
@@ -19,4 +19,17 @@ test('the undo of the last module', async ({ page }) => {
   await abrir(page, 'davi', '/ministries/gestao/modulos?ministerio=min-louvor');
   await page.getByRole('switch').last().click();
   await naVista(botao(page, 'Desfazer'));
+});
+
+test('the button that saves a song, and the field that keeps it from being saved', async ({
+  page,
+}) => {
+  await abrir(page, 'davi', '/ministries/musica-editar?ministerio=min-louvor&musica=musica-10');
+  await naVista(botao(page, 'Salvar música'));
+  await botao(page, /^Versão 2/).click();
+  await page.getByLabel('BPM', { exact: true }).fill('7');
+  await botao(page, /^Versão 2/).click();
+  await botao(page, 'Salvar música').click();
+  await expect(page.getByLabel('BPM', { exact: true })).toBeFocused();
+  await naVista(page.getByText('BPM entre 20 e 400.'));
 });

@@ -7,10 +7,17 @@ export type Erros<V> = { readonly [K in keyof V]?: string | null };
 /** A typed field takes the cursor; any other control, or the `View` around it, is brought into view. */
 type Controle = View & { focus?: () => void };
 
+export type Conferido = {
+  ref: (controle: Controle | null) => void;
+  erro: string | undefined;
+};
+
 type ErrosDoFormulario<V> = {
   readonly erros: Erros<V>;
   /** For the `ref` of the field, or of the `View` around a control that isn't typed into. */
   readonly lugar: (campo: keyof V) => (controle: Controle | null) => void;
+  /** For a typed field whose value is kept elsewhere: `<CampoDeTexto {...conferido('nome')} />`. */
+  readonly conferido: (campo: keyof V) => Conferido;
   /** When a field changes, what it complained of goes. */
   readonly esquecer: (campos: readonly (keyof V)[]) => void;
   /**
@@ -19,6 +26,9 @@ type ErrosDoFormulario<V> = {
    */
   readonly conferir: (erros: Erros<V>) => boolean;
 };
+
+/** Above a field stands its label, and below it what is wrong, in two lines perhaps. */
+const COM_ROTULO_E_ERRO = { antes: 28, depois: 44 };
 
 /** What is wrong with a form whose values are kept elsewhere; else take `useCampos`. */
 export function useErros<V extends object>(): ErrosDoFormulario<V> {
@@ -31,16 +41,19 @@ export function useErros<V extends object>(): ErrosDoFormulario<V> {
   const levarA = useEffectEvent((campo: keyof V) => {
     const controle = controles.get(campo);
     controle?.focus?.();
-    return mostrar(controle ?? null);
+    return mostrar(controle ?? null, COM_ROTULO_E_ERRO);
   });
   useEffect(() => (errado ? levarA(errado.campo) : undefined), [errado]);
 
+  const lugar = (campo: keyof V) => (controle: Controle | null) => {
+    if (controle) controles.set(campo, controle);
+    else controles.delete(campo);
+  };
+
   return {
     erros,
-    lugar: (campo) => (controle) => {
-      if (controle) controles.set(campo, controle);
-      else controles.delete(campo);
-    },
+    lugar,
+    conferido: (campo) => ({ ref: lugar(campo), erro: erros[campo] ?? undefined }),
     esquecer: (campos) =>
       setErros((antes) => {
         const restantes = { ...antes };
@@ -62,11 +75,9 @@ export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & {
   readonly valores: V;
   readonly mudar: (mudancas: Partial<V>) => void;
   /** All that a typed field needs: `<CampoDeTexto rotulo="Nome" {...campos.deTexto('nome')} />`. */
-  readonly deTexto: (campo: DeTexto<V>) => {
-    ref: (controle: Controle | null) => void;
+  readonly deTexto: (campo: DeTexto<V>) => Conferido & {
     value: string;
     onChangeText: (texto: string) => void;
-    erro: string | undefined;
   };
 };
 
@@ -83,10 +94,9 @@ export function useCampos<V extends object>(iniciais: V | (() => V)): Campos<V> 
     valores,
     mudar,
     deTexto: (campo) => ({
-      ref: formulario.lugar(campo),
+      ...formulario.conferido(campo),
       value: String(valores[campo]),
       onChangeText: (texto) => mudar({ [campo]: texto } as Partial<V>),
-      erro: formulario.erros[campo] ?? undefined,
     }),
   };
 }

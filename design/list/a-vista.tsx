@@ -27,8 +27,9 @@ function usePagina() {
 const ASSENTA_EM_MS = 500;
 
 type Mostrar = {
-  /** What stands above the element and is to be seen with it, in points. */
-  comEle?: number;
+  /** What stands above the element, and below it, and is to be seen with it, in points. */
+  antes?: number;
+  depois?: number;
   /** Not back to what lies above the visible part. */
   soAdiante?: boolean;
 };
@@ -39,7 +40,7 @@ type Mostrar = {
  */
 export function useMostrar() {
   const { rolagem, acima, abaixo } = usePagina();
-  return (elemento: View | null, { comEle = 0, soAdiante = false }: Mostrar = {}) => {
+  return (elemento: View | null, { antes = 0, depois = 0, soAdiante = false }: Mostrar = {}) => {
     if (!elemento || !rolagem) return;
     const { medidas } = rolagem;
     let alturas = '';
@@ -49,7 +50,7 @@ export function useMostrar() {
       const agora = `${medidas.altura} ${medidas.conteudo}`;
       if (!elemento || !rolagem || agora === alturas) return;
       alturas = agora;
-      const falta = rolagem.quantoFalta(elemento, acima + comEle, abaixo);
+      const falta = rolagem.quantoFalta(elemento, acima + antes, abaixo + depois);
       if (falta > 0 || !soAdiante) rolagem.rolar(falta);
     }
     mostrar();

@@ -6,13 +6,13 @@ import { comecarALerEm } from '@/platform/reader-focus';
 
 /**
  * For the title of a view that takes a list's place: the view shows from there, however far down the
- * list stood, and a screen reader goes on from there. `acima`: as `comEle` in `useMostrar`.
+ * list stood, and a screen reader goes on from there. `acima`: as `antes` in `useMostrar`.
  */
 export function useComecoDaVista(acima = 0): RefObject<Text | null> {
   const titulo = useRef<Text>(null);
   const mostrar = useMostrar();
   const comecar = useEffectEvent(() => {
-    const parar = mostrar(titulo.current, { comEle: acima });
+    const parar = mostrar(titulo.current, { antes: acima });
     comecarALerEm(titulo.current);
     return parar;
   });

@@ -21,6 +21,7 @@ export function EditarMusicaScreen({ ministerioId, musicaId }: EditarMusicaScree
     <TelaDaGestao
       ministerioId={ministerioId}
       titulo={musicaId ? 'Editar música' : 'Nova música'}
+      voltar={musicaId ? 'Música' : 'Repertório'}
       aoAtualizar={atualizar}
     >
       {() => <Editor key={musicaId} ministerioId={ministerioId} musicaId={musicaId} />}

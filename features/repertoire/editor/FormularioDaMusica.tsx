@@ -7,15 +7,22 @@ import { ROTA_DOS_MINISTERIOS, rotaDaMusica } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useErros } from '@/design/form/campos';
 import { ChevronLeft } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { NoRodape } from '@/design/kit/NoRodape';
+import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
-import { type ErrosDaMusica, errosDaMusica } from '@/features/repertoire/editor/erros-da-musica';
+import {
+  campoDaVersao,
+  errosDaMusica,
+  porCampo,
+} from '@/features/repertoire/editor/erros-da-musica';
 import { novaMemoria, salvarRascunho } from '@/features/repertoire/editor/salvar-rascunho';
 import { type Achados, VersaoDoFormulario } from '@/features/repertoire/editor/VersaoDoFormulario';
 import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
@@ -63,7 +70,7 @@ export function FormularioDaMusica({
   const textos = useTextos();
   const { tintaSelecao } = useCores();
   const [rascunho, setRascunho] = useState(inicial);
-  const [erros, setErros] = useState<ErrosDaMusica | null>(null);
+  const { conferido, conferir } = useErros<Record<string, string>>();
   const [aberta, setAberta] = useState(inicial.versoes[0]?.chave);
   const [retirado, setRetirado] = useState<{ texto: string; antes: RascunhoDaMusica }>();
   const memoria = useRef(novaMemoria(inicial, musica?.id));
@@ -91,10 +98,9 @@ export function FormularioDaMusica({
 
   const salvar = async () => {
     const problemas = errosDaMusica(rascunho, inicial);
-    setErros(problemas);
-    if (problemas) {
-      const comProblema = versoes.find(({ chave }) => problemas.versoes.has(chave));
-      if (comProblema) setAberta(comProblema.chave);
+    const comProblema = versoes.find(({ chave }) => problemas?.versoes.has(chave));
+    if (comProblema) setAberta(comProblema.chave);
+    if (!conferir(porCampo(problemas))) {
       return acao.setAviso({ tipo: 'erro', texto: 'Confira os campos marcados.' });
     }
     if (versoes.length === 0) {
@@ -150,7 +156,7 @@ export function FormularioDaMusica({
         onChangeText={(novo) => mudar({ titulo: novo })}
         placeholder="Isaías 9 (Ao Vivo)"
         autoCapitalize="sentences"
-        erro={erros?.titulo}
+        {...conferido('titulo')}
       />
       <CampoDeTexto
         testID="musica-artista"
@@ -159,7 +165,7 @@ export function FormularioDaMusica({
         onChangeText={(novo) => mudar({ artista: novo })}
         placeholder="Coral da Vila"
         autoCapitalize="words"
-        erro={erros?.artista}
+        {...conferido('artista')}
       />
       <CampoDeTexto
         rotulo="Álbum"
@@ -185,19 +191,19 @@ export function FormularioDaMusica({
         multiline
       />
 
-      <View style={estilos.titulo}>
-        <Text role="heading" style={textos.subtituloFolha}>
-          Versões
-        </Text>
-        <BotaoPequeno
-          label="+ Versão"
-          rotuloAcessivel="Adicionar versão"
-          onPress={() => {
-            const nome = versoes.length > 0 ? '' : 'Original';
-            inserir(rascunhoDaVersao(undefined, nome), versoes.length);
-          }}
-        />
-      </View>
+      <TituloDeSecao
+        titulo="Versões"
+        acao={
+          <BotaoPequeno
+            label="+ Versão"
+            rotuloAcessivel="Adicionar versão"
+            onPress={() => {
+              const nome = versoes.length > 0 ? '' : 'Original';
+              inserir(rascunhoDaVersao(undefined, nome), versoes.length);
+            }}
+          />
+        }
+      />
       {retirado && (
         <CaixaDeAviso
           aviso={{ tipo: 'ok', texto: retirado.texto, desfazer: porDeVolta }}
@@ -218,7 +224,7 @@ export function FormularioDaMusica({
             numero={indice + 1}
             musica={{ titulo, artista }}
             classificacoes={opcoes}
-            erros={erros?.versoes.get(chave)}
+            conferido={(campo) => conferido(campoDaVersao(chave, campo))}
             achados={chave === inicial.versoes[0]?.chave ? achados : undefined}
             aberta={aberta === chave}
             podeRemover={versoes.length > 1}
@@ -237,10 +243,12 @@ export function FormularioDaMusica({
         );
       })}
 
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      <BotaoLargo testID="salvar-musica" ocupado={acao.ocupado} onPress={salvar}>
-        {acao.ocupado ? 'Salvando…' : musica ? 'Salvar música' : 'Cadastrar música'}
-      </BotaoLargo>
+      <NoRodape>
+        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <BotaoLargo testID="salvar-musica" ocupado={acao.ocupado} onPress={salvar}>
+          {acao.ocupado ? 'Salvando…' : musica ? 'Salvar música' : 'Cadastrar música'}
+        </BotaoLargo>
+      </NoRodape>
     </>
   );
 }
@@ -248,12 +256,4 @@ export function FormularioDaMusica({
 const estilos = StyleSheet.create({
   capa: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   aoLado: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
-  titulo: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 10,
-    marginTop: 10,
-  },
 });

@@ -4,6 +4,7 @@ import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import type { Conferido } from '@/design/form/campos';
 import { ChevronDown, ChevronUp, Copy, Trash2 } from '@/design/icons';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
@@ -30,13 +31,15 @@ const LINKS: readonly CampoComLink[] = [
   { campo: 'video', rotulo: 'Vídeo (YouTube)', site: 'youtube' },
 ];
 
+const CONFERIDOS: readonly (keyof ErrosDaVersao)[] = ['nome', 'tom', 'bpm', 'duracao'];
+
 type VersaoDoFormularioProps = {
   versao: RascunhoDaVersao;
   /** Its place among the versions, from 1. */
   numero: number;
   musica: { titulo: string; artista: string };
   classificacoes: readonly string[];
-  erros?: ErrosDaVersao;
+  conferido: (campo: keyof ErrosDaVersao) => Conferido;
   achados?: Partial<Record<CampoComLink['campo'], LinkAchado>>;
   aberta: boolean;
   /** The only version of a song stays. */
@@ -54,7 +57,7 @@ export function VersaoDoFormulario({
   numero,
   musica,
   classificacoes,
-  erros,
+  conferido,
   achados,
   aberta,
   podeRemover,
@@ -69,6 +72,8 @@ export function VersaoDoFormulario({
   const [escolhendoTom, setEscolhendoTom] = useState(false);
   const [removendo, setRemovendo] = useState(false);
   const { nome, tom, bpm, duracao } = versao;
+  const errada = CONFERIDOS.some((campo) => conferido(campo).erro);
+  const doTom = conferido('tom');
   const Seta = aberta ? ChevronUp : ChevronDown;
   const resumo = [
     tom ? `Tom ${tom}` : 'Sem tom',
@@ -91,7 +96,7 @@ export function VersaoDoFormulario({
           </Text>
           <Text style={textos.textoSecundario}>{resumo.filter(Boolean).join(' · ')}</Text>
         </View>
-        {erros && <Text style={textos.erroDoCampo}>Corrigir</Text>}
+        {errada && <Text style={textos.erroDoCampo}>Corrigir</Text>}
         <Seta size={20} color={textoSecundario} />
       </Pressable>
       {aberta && (
@@ -102,20 +107,22 @@ export function VersaoDoFormulario({
             onChangeText={(novo) => aoMudar({ nome: novo })}
             placeholder="Original, Tom alterado, Acústica…"
             autoCapitalize="sentences"
-            erro={erros?.nome}
+            {...conferido('nome')}
           />
-          <CampoRotulado ditoPeloCampo rotulo="Tom" erro={erros?.tom}>
-            <BotaoDeCampo
-              rotulo={tom ? `Tom ${tom}. Trocar` : 'Escolher o tom'}
-              mostrado={tom || 'Escolher o tom'}
-              falado=""
-              vazio={!tom}
-              icone={ChevronDown}
-              aberto={escolhendoTom}
-              comErro={erros?.tom !== undefined}
-              onPress={() => setEscolhendoTom(true)}
-            />
-          </CampoRotulado>
+          <View ref={doTom.ref}>
+            <CampoRotulado ditoPeloCampo rotulo="Tom" erro={doTom.erro}>
+              <BotaoDeCampo
+                rotulo={tom ? `Tom ${tom}. Trocar` : 'Escolher o tom'}
+                mostrado={tom || 'Escolher o tom'}
+                falado=""
+                vazio={!tom}
+                icone={ChevronDown}
+                aberto={escolhendoTom}
+                comErro={doTom.erro !== undefined}
+                onPress={() => setEscolhendoTom(true)}
+              />
+            </CampoRotulado>
+          </View>
           <View style={estilos.ladoALado}>
             <View style={estilos.metade}>
               <CampoDeTexto
@@ -125,7 +132,7 @@ export function VersaoDoFormulario({
                 placeholder="72"
                 keyboardType="number-pad"
                 maxLength={3}
-                erro={erros?.bpm}
+                {...conferido('bpm')}
               />
             </View>
             <View style={estilos.metade}>
@@ -136,7 +143,7 @@ export function VersaoDoFormulario({
                 placeholder="4:30"
                 keyboardType="numbers-and-punctuation"
                 maxLength={6}
-                erro={erros?.duracao}
+                {...conferido('duracao')}
               />
             </View>
           </View>

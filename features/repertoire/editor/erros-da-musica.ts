@@ -54,3 +54,21 @@ export function errosDaMusica(
   };
   return erros.titulo || erros.artista || erros.versoes.size > 0 ? erros : null;
 }
+
+/** The name of a version's field among all of the form's. */
+export const campoDaVersao = (chave: string, campo: keyof ErrosDaVersao) => `${chave} ${campo}`;
+
+/** Field by field, in the order in which they stand in the form. */
+export function porCampo(erros: ErrosDaMusica | null): Record<string, string | undefined> {
+  const porNome: Record<string, string | undefined> = {
+    titulo: erros?.titulo,
+    artista: erros?.artista,
+  };
+  for (const [chave, { nome, tom, bpm, duracao }] of erros?.versoes ?? []) {
+    porNome[campoDaVersao(chave, 'nome')] = nome;
+    porNome[campoDaVersao(chave, 'tom')] = tom;
+    porNome[campoDaVersao(chave, 'bpm')] = bpm;
+    porNome[campoDaVersao(chave, 'duracao')] = duracao;
+  }
+  return porNome;
+}
