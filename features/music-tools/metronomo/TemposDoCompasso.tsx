@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { triggerSelectionHaptic } from '@/design/haptic';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -30,10 +31,6 @@ export function TemposDoCompasso({
   testID,
 }: TemposDoCompassoProps) {
   const estilos = porTema[useEsquemaDeCor()];
-  const comTique = (acao: () => void) => () => {
-    triggerSelectionHaptic();
-    acao();
-  };
   const ehOPadrao = acentos.length === 1 && acentos[0] === ACENTO_PADRAO[0];
   const acentuarOPrimeiro = acentos.length === 0;
   return (
@@ -46,7 +43,7 @@ export function TemposDoCompasso({
             numero={numero}
             soando={numero - 1 === batida}
             acentuado={acentos.includes(numero - 1)}
-            aoTocar={comTique(() => aoAlternar(numero - 1))}
+            aoAlternar={aoAlternar}
             testID={`${testID}-${numero}`}
           />
         ))}
@@ -61,7 +58,11 @@ export function TemposDoCompasso({
           testID={`${testID}-sem-acento`}
           rotuloAcessivel={acentuarOPrimeiro ? 'Acentuar o tempo 1' : 'Tirar todos os acentos'}
           label={acentuarOPrimeiro ? 'Acentuar o 1' : 'Sem acento'}
-          onPress={comTique(acentuarOPrimeiro ? () => aoAlternar(0) : aoTirarTodos)}
+          onPress={() => {
+            triggerSelectionHaptic();
+            if (acentuarOPrimeiro) aoAlternar(0);
+            else aoTirarTodos();
+          }}
         />
       </View>
     </View>
@@ -72,12 +73,17 @@ type TempoProps = {
   numero: number;
   soando: boolean;
   acentuado: boolean;
-  aoTocar: () => void;
+  aoAlternar: (posicao: number) => void;
   testID: string;
 };
 
-function Tempo({ numero, soando, acentuado, aoTocar, testID }: TempoProps) {
+/** Up to fifteen of them light up in a second: each draws itself alone. */
+const Tempo = memo(function Tempo({ numero, soando, acentuado, aoAlternar, testID }: TempoProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  function aoTocar() {
+    triggerSelectionHaptic();
+    aoAlternar(numero - 1);
+  }
   const aparencia = soando
     ? acentuado
       ? 'soandoAcentuado'
@@ -104,7 +110,7 @@ function Tempo({ numero, soando, acentuado, aoTocar, testID }: TempoProps) {
       </Text>
     </Pressable>
   );
-}
+});
 
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({

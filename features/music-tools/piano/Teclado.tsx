@@ -1,4 +1,4 @@
-import { useContext, useEffect } from 'react';
+import { memo, useContext, useEffect } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { RolagemContext } from '@/design/list/rolagem';
 import { theme, useCores } from '@/design/theme';
@@ -46,37 +46,50 @@ type TeclasProps = {
 };
 
 /** The keys as one sees them, and as a screen reader finds them. Fingers touch what lies above. */
-export function Teclas({ teclas, seguradas, tocar }: TeclasProps) {
+export const Teclas = ({ teclas, seguradas, tocar }: TeclasProps) =>
+  teclas.map((tecla) => (
+    <TeclaDoTeclado
+      key={tecla.midi}
+      tecla={tecla}
+      segurada={seguradas.includes(tecla.midi)}
+      tocar={tocar}
+    />
+  ));
+
+type TeclaDoTecladoProps = { tecla: Tecla; segurada: boolean; tocar: (nota: number) => void };
+
+/** Drawn anew by itself: while one key is, the next finger waits. */
+const TeclaDoTeclado = memo(function TeclaDoTeclado({
+  tecla: { midi, preta, x, largura },
+  segurada,
+  tocar,
+}: TeclaDoTecladoProps) {
   const { selecao, sobreSelecao } = useCores();
-  return teclas.map(({ midi, preta, x, largura }) => {
-    const segurada = seguradas.includes(midi);
-    return (
-      <Pressable
-        key={midi}
-        role="button"
-        aria-label={rotuloDaNota(midi)}
-        onPress={() => tocar(midi)}
+  return (
+    <Pressable
+      role="button"
+      aria-label={rotuloDaNota(midi)}
+      onPress={() => tocar(midi)}
+      style={[
+        estilos.tecla,
+        preta ? estilos.preta : estilos.branca,
+        { left: `${100 * x}%`, width: `${100 * largura}%` },
+        segurada && { backgroundColor: selecao },
+      ]}
+    >
+      <Text
+        allowFontScaling={false}
         style={[
-          estilos.tecla,
-          preta ? estilos.preta : estilos.branca,
-          { left: `${100 * x}%`, width: `${100 * largura}%` },
-          segurada && { backgroundColor: selecao },
+          estilos.nome,
+          preta ? estilos.nomeNaPreta : estilos.nomeNaBranca,
+          segurada && { color: sobreSelecao },
         ]}
       >
-        <Text
-          allowFontScaling={false}
-          style={[
-            estilos.nome,
-            preta ? estilos.nomeNaPreta : estilos.nomeNaBranca,
-            segurada && { color: sobreSelecao },
-          ]}
-        >
-          {nomeDaNota(midi)}
-        </Text>
-      </Pressable>
-    );
-  });
-}
+        {nomeDaNota(midi)}
+      </Text>
+    </Pressable>
+  );
+});
 
 // The colours of a piano, by day and by night.
 const estilos = StyleSheet.create({
