@@ -18,6 +18,8 @@ type CampoDeDataOuHoraProps = {
   desabilitado?: boolean;
   /** Stands there while nothing is chosen, such as "Sem prazo". */
   vazio?: string;
+  /** Spoken in its place, such as "Sem data". */
+  vazioFalado?: string;
   /** Spoken in place of the digits, such as "domingo, 5 de março". */
   falado?: string;
   /** The day or the hour may be taken out again. */
@@ -39,6 +41,7 @@ export function CampoDeDataOuHora({
   erro,
   desabilitado = false,
   vazio = 'Escolher',
+  vazioFalado,
   falado,
   opcional = false,
   rotuloAcessivel = rotulo,
@@ -69,7 +72,7 @@ export function CampoDeDataOuHora({
         rotulo={rotuloAcessivel}
         mostrado={mostrado}
         vazio={!escolhido}
-        falado={escolhido ? falado : undefined}
+        falado={escolhido ? falado : vazioFalado}
         dica={ehDia ? 'Abre o seletor de data' : 'Abre o seletor de hora'}
         icone={ehDia ? Calendar : Clock}
         aberto={aberto}

@@ -10,6 +10,8 @@ type CampoRotuladoProps = {
   idDoRotulo?: string;
   /** The control says its label itself, and the reader passes over the one above it. */
   ditoPeloCampo?: boolean;
+  /** Where the page already says what the control is for, it is only spoken. */
+  rotuloOculto?: boolean;
   ajuda?: string;
   erro?: string;
   children: ReactNode;
@@ -20,6 +22,7 @@ export function CampoRotulado({
   rotulo,
   idDoRotulo,
   ditoPeloCampo = false,
+  rotuloOculto = false,
   ajuda,
   erro,
   children,
@@ -27,9 +30,11 @@ export function CampoRotulado({
   const estilos = estilosDoCampo[useEsquemaDeCor()];
   return (
     <View style={estilos.campo}>
-      <Text id={idDoRotulo} aria-hidden={ditoPeloCampo} style={estilos.rotulo}>
-        {rotulo}
-      </Text>
+      {rotuloOculto ? null : (
+        <Text id={idDoRotulo} aria-hidden={ditoPeloCampo} style={estilos.rotulo}>
+          {rotulo}
+        </Text>
+      )}
       {children}
       {erro ? (
         <TextoDeErro texto={erro} />

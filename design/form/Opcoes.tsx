@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
+import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import { comEspaco } from '@/platform/space-key';
 
@@ -12,6 +13,9 @@ type OpcoesProps<T> = {
   /** The value of the pill that was pressed, chosen before or not: the form decides what follows. */
   aoMudar: (valor: T) => void;
   multipla?: boolean;
+  /** They choose what a page shows, or how money goes, and are buttons that stay pressed. */
+  botoes?: boolean;
+  rotuloOculto?: boolean;
   ajuda?: string;
   erro?: string;
 };
@@ -22,19 +26,18 @@ export function Opcoes<T>({
   valor,
   aoMudar,
   multipla = false,
+  botoes = false,
+  rotuloOculto,
   ajuda,
   erro,
 }: OpcoesProps<T>) {
   const estilos = porTema[useEsquemaDeCor()];
   const estaMarcada = (opcao: T) =>
     Array.isArray(valor) ? valor.includes(opcao) : valor === opcao;
+  const grupo = botoes ? 'group' : multipla ? undefined : 'radiogroup';
   return (
-    <CampoRotulado rotulo={rotulo} ajuda={ajuda} erro={erro}>
-      <View
-        role={multipla ? undefined : 'radiogroup'}
-        aria-label={multipla ? undefined : rotulo}
-        style={estilos.pilulas}
-      >
+    <CampoRotulado rotulo={rotulo} rotuloOculto={rotuloOculto} ajuda={ajuda} erro={erro}>
+      <View role={grupo} aria-label={grupo && rotulo} style={estilos.pilulas}>
         {opcoes.map((opcao) => {
           const marcada = estaMarcada(opcao.valor);
           const pressionar = () => {
@@ -43,16 +46,18 @@ export function Opcoes<T>({
           return (
             <Pressable
               key={String(opcao.valor)}
-              role={multipla ? 'checkbox' : 'radio'}
               aria-label={opcao.rotuloAcessivel ?? opcao.rotulo}
-              aria-checked={marcada}
+              {...(botoes
+                ? { role: 'button', ...selecionado(marcada) }
+                : { role: multipla ? 'checkbox' : 'radio', 'aria-checked': marcada })}
               aria-disabled={opcao.desabilitada === true}
               disabled={opcao.desabilitada === true}
               hitSlop={4}
               onPress={pressionar}
-              {...comEspaco(pressionar)}
+              {...(botoes ? undefined : comEspaco(pressionar))}
               style={({ pressed }) => [
                 estilos.pilula,
+                erro ? estilos.comErro : undefined,
                 marcada && estilos.marcada,
                 pressed && estilos.pressionada,
                 opcao.desabilitada && estilos.desabilitada,
@@ -83,6 +88,7 @@ const porTema = porEsquema(({ cores }) =>
       borderColor: cores.linha,
       backgroundColor: cores.superficie,
     },
+    comErro: { borderColor: cores.destrutivo },
     marcada: { borderColor: cores.selecao, backgroundColor: cores.selecao },
     pressionada: { opacity: 0.75 },
     desabilitada: { opacity: 0.45 },

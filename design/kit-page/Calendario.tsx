@@ -4,6 +4,7 @@ import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
+import { Navegador } from '@/design/kit/Navegador';
 import { Amostra, Peca } from '@/design/kit-page/Amostra';
 import { coresDosMinisterios } from '@/design/theme';
 
@@ -65,6 +66,14 @@ export function Calendario() {
       </Peca>
       <Peca nome="NavegacaoDoMes" quando="Para passar de um mês ao outro acima de uma lista.">
         <NavegacaoDoMes mes={mes} aoTrocarMes={trocarMes} />
+      </Peca>
+      <Peca nome="Navegador" quando="Para passar de um período a outro que não é um mês.">
+        <Navegador
+          rotulo="1º trimestre de 2025"
+          rotuloAnterior="Período anterior"
+          rotuloSeguinte="Próximo período"
+          aoAnterior={() => {}}
+        />
       </Peca>
     </>
   );

@@ -1,4 +1,4 @@
-import { diaLocal } from '@/core/domain/church-time';
+import { churchToday, diaLocal } from '@/core/domain/church-time';
 import { MESES } from '@/core/domain/dias';
 
 /** "mar/2025", or "mar" */
@@ -22,3 +22,6 @@ export function dataPorExtenso(dia: string): string {
 /** "05/03/2025": when it was on the phone's calendar. A day without an hour is that day everywhere. */
 export const diaDoInstante = (instante: string): string =>
   dataCurta(diaLocal(instante) || instante.slice(0, 10));
+
+/** The church's month, YYYY-MM. */
+export const mesDeHoje = (): string => churchToday().slice(0, 7);

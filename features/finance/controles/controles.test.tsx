@@ -1,0 +1,53 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
+
+const pessoas = (quantas: number) =>
+  Array.from({ length: quantas }, (_, numero) => ({
+    pessoaId: `p${numero}`,
+    nome: `Pessoa ${String(numero).padStart(2, '0')}`,
+  }));
+
+test.each([
+  [8, 8, false, undefined],
+  [9, 9, true, undefined],
+  [41, 40, true, 'E mais 1. Busque pelo nome.'],
+])('of %i people %i can be chosen at once', (quantas, linhas, comBusca, aviso) => {
+  render(
+    <EscolherPessoa
+      rotulo="Quem"
+      pessoas={pessoas(quantas)}
+      escolhida="de outro ministério"
+      aoEscolher={() => {}}
+    />,
+  );
+  expect(screen.getAllByRole('button', { name: /^Escolher / })).toHaveLength(linhas);
+  expect(screen.queryByPlaceholderText('Buscar pelo nome') !== null).toBe(comBusca);
+  if (aviso) expect(screen.getByText(aviso)).toBeTruthy();
+});
+
+test('a person is found without accents, and whoever is chosen can be changed', () => {
+  const aoEscolher = jest.fn();
+  const todos = [...pessoas(9), { pessoaId: 'joao', nome: 'João Rocha' }];
+  const campo = (escolhida: string) => (
+    <EscolherPessoa
+      rotulo="Quem"
+      pessoas={todos}
+      escolhida={escolhida}
+      aoEscolher={aoEscolher}
+      detalhe={({ pessoaId }) => (pessoaId === 'joao' ? 'Falta R$ 25,00' : undefined)}
+    />
+  );
+  render(campo(''));
+  fireEvent.changeText(screen.getByPlaceholderText('Buscar pelo nome'), 'joao');
+  fireEvent.press(screen.getByRole('button', { name: 'Escolher João Rocha' }));
+  expect(aoEscolher).toHaveBeenLastCalledWith('joao');
+
+  screen.rerender(campo('joao'));
+  expect(screen.getByText('Falta R$ 25,00')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Trocar João Rocha' }));
+  expect(aoEscolher).toHaveBeenLastCalledWith('');
+
+  screen.rerender(campo(''));
+  fireEvent.changeText(screen.getByPlaceholderText('Buscar pelo nome'), 'zzz');
+  expect(screen.getByText('Ninguém com esse nome.')).toBeTruthy();
+});
