@@ -48,7 +48,7 @@ test('the pad sounds over all pages and in the last of many keys, until its bar 
     await aba(page, nome).click();
     await expect(barra(page)).toContainText('Pad em E');
   }
-  expect(await tomQueSoa(page)).toBe('E');
+  await ouvir(page, 'E');
   await botao(page, 'Parar o pad').click();
   await expect(barra(page)).toBeHidden();
   await ouvir(page, SILENCIO);
@@ -65,7 +65,7 @@ test('a failed check of the access leaves the pad on; who signs out takes it alo
 
   const volta = igreja.disturb('GET /api/atualizacoes', { kind: 'refused', status: 503 });
   await ateVer(page, titulo(page, 'Não foi possível carregar sua sessão'));
-  expect(await tomQueSoa(page)).toBe('G');
+  await ouvir(page, 'G');
   volta();
   await botao(page, 'Tentar de novo').click();
   await expect(barra(page)).toBeVisible();

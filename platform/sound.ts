@@ -94,16 +94,23 @@ export async function onInterruption(tell: (event: Interruption) => void): Promi
 
 export type LockScreenEntry = { title: string; artist: string; playing: boolean };
 
+/** The entry has its buttons. Taken away it forgets them, and at too many changes Android skips some. */
+let withButtons = false;
+
 /**
  * What the lock screen says is playing; it also keeps the app alive there. Only for an app in front:
  * from the background Android lets no entry begin, but an old one may change.
  */
 export async function showOnLockScreen(entry: LockScreenEntry | null): Promise<void> {
   const { PlaybackNotificationManager } = await library();
-  if (!entry) return PlaybackNotificationManager.hide();
+  if (!entry) {
+    withButtons = false;
+    return PlaybackNotificationManager.hide();
+  }
   const { playing, ...texts } = entry;
   await PlaybackNotificationManager.show({ ...texts, state: playing ? 'playing' : 'paused' });
-  // Taken away, the entry forgets its buttons.
+  if (withButtons) return;
+  withButtons = true;
   await PlaybackNotificationManager.enableControl('play', true);
   await PlaybackNotificationManager.enableControl('pause', true);
 }

@@ -103,7 +103,7 @@ const porTema = porEsquema(({ cores }) => ({
       height: ALTURA_DA_BARRA_DO_PAD,
       paddingLeft: 10,
       paddingRight: 8,
-      borderRadius: raios.cartaoApp,
+      borderRadius: raios.cartao,
       borderWidth: 1,
       borderColor: cores.bordaSelecao,
       backgroundColor: cores.selecaoSuave,
