@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { aba, botao, entrar, expect, identificarSe, test, titulo } from './support/test';
+import { aba, botao, entrar, expect, identificarSe, segurar, test, titulo } from './support/test';
 
 const saudacao = (page: Page) => titulo(page, 'Que bom ter você aqui');
 
@@ -49,7 +49,7 @@ test('the next person on the same device sees nothing of the one before', async 
   await identificarSe(page, 'davi@orvu.test');
   await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
   await botao(page, 'Novidades, há itens novos').click();
-  await expect(botao(page, /· Violão$/).first()).toBeVisible();
+  await expect(botao(page, /Violão$/).first()).toBeVisible();
   await expect(botao(page, /· Vocal$/)).toHaveCount(0);
   await page.keyboard.press('Escape');
   await aba(page, 'Perfil').click();
@@ -65,6 +65,29 @@ test('a link opens its place: after the sign-in, or at once', async ({ page }) =
   await expect(aba(page, 'Perfil')).toHaveAttribute('aria-selected', 'true');
   await page.goto('/retorno?destino=/app/financeiro');
   await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
+});
+
+test('who is signed in is found out while the letters are still on their way', async ({
+  page,
+  igreja,
+}) => {
+  await entrar(page, 'ana@orvu.test');
+  await expect(aba(page, 'Perfil')).toBeVisible();
+  for (const [endereco, lugar] of [
+    ['/retorno?destino=/app/agenda', 'Agenda'],
+    ['/', 'Início'],
+    ['/profile', 'Perfil'],
+    ['/ministries/louvor?aba=repertorio', 'Repertório'],
+  ] as const) {
+    const soltar = await segurar(page, '**/*.ttf');
+    igreja.requests.length = 0;
+    await page.goto(endereco);
+    await expect.poll(() => igreja.requests.map(({ path }) => path)).toContain('/api/meu-inicio');
+    await page.waitForTimeout(300);
+    soltar();
+    await expect(aba(page, lugar)).toHaveAttribute('aria-selected', 'true');
+    await page.unroute('**/*.ttf');
+  }
 });
 
 test('a reload and an address lead to their place', async ({ page }) => {

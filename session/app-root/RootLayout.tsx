@@ -47,14 +47,14 @@ export function RootLayout() {
     });
   }, [fontError]);
 
-  if (!settled) return null;
-  if (!configured) return <MissingConfiguration />;
+  if (!configured) return settled && <MissingConfiguration />;
   return (
     <KeyboardProvider>
       <SignInProvider>
         <SessionProvider>
           <PreferenciaDeTemaProvider>
-            <Navigation />
+            {/* Who is signed in can be found out meanwhile. */}
+            {settled && <Navigation />}
           </PreferenciaDeTemaProvider>
         </SessionProvider>
       </SignInProvider>
