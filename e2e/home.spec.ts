@@ -18,6 +18,20 @@ const crianca = ({ church }: RunningChurch, quem: string) => {
   return registro;
 };
 
+test('at the start the home asks for each thing once', async ({ page, igreja }) => {
+  await entrar(page, 'ana@orvu.test');
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+  igreja.requests.length = 0;
+  await page.reload();
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+  await page.waitForTimeout(500);
+  const lidas = igreja.requests.map(({ path }) => path).filter((path) => path.startsWith('/api/'));
+  const vezes = (path: string) => lidas.filter((lida) => lida === path).length;
+  // The table versions are asked for before and after it is known who this is.
+  expect(lidas.filter((path) => vezes(path) > 1 && path !== '/api/atualizacoes')).toEqual([]);
+  expect(lidas).toContain('/api/minha-presenca');
+});
+
 test('the card shows what matters most, and follows what changes', async ({
   page,
   igreja,

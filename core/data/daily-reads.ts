@@ -12,12 +12,15 @@ import { churchToday } from '@/core/domain/church-time';
  */
 type DailyReadMark = {
   startedAt: number;
+  /** Grows from one read or write to the next, whatever becomes of the phone's clock. */
+  turn: number;
   /** Of the read or write that brought the latest data. */
   confirmation?: { startedAt: number; updateCount: number };
 };
 
 const marks = new WeakMap<Query, DailyReadMark>();
 const watched = new WeakSet<DataCache>();
+let turns = 0;
 
 /** To be called before the first read, for a read that nobody saw begin has no day. */
 export function watchDailyReads(cache: DataCache): void {
@@ -28,12 +31,15 @@ export function watchDailyReads(cache: DataCache): void {
     const { query, action } = event;
     const mark = marks.get(query);
     if (action.type === 'fetch') {
-      marks.set(query, { ...mark, startedAt: Date.now() });
+      turns += 1;
+      marks.set(query, { ...mark, startedAt: Date.now(), turn: turns });
     } else if (action.type === 'success') {
       const startedAt = action.manual ? query.state.dataUpdatedAt : mark?.startedAt;
       if (startedAt === undefined) return;
       const updateCount = query.state.dataUpdateCount;
-      marks.set(query, { startedAt, confirmation: { startedAt, updateCount } });
+      if (action.manual) turns += 1;
+      const turn = action.manual ? turns : (mark?.turn ?? 0);
+      marks.set(query, { startedAt, turn, confirmation: { startedAt, updateCount } });
     }
   });
 }
@@ -61,6 +67,19 @@ export function confirmedDay(
   return confirmation?.updateCount === query.state.dataUpdateCount
     ? churchToday(confirmation.startedAt)
     : undefined;
+}
+
+/** Was the one asked for before the other, so that the two may contradict each other? */
+export function askedBefore(
+  cache: DataCache,
+  queryKey: readonly unknown[],
+  other: readonly unknown[],
+): boolean {
+  const turnOf = (key: readonly unknown[]) => {
+    const query = find(cache, key);
+    return (query && marks.get(query)?.turn) ?? 0;
+  };
+  return turnOf(queryKey) < turnOf(other);
 }
 
 function isOf(day: string, cache: DataCache, query: Query): boolean {

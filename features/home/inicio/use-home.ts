@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router/react-navigation';
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
-import { accessDenied, confirmedDay, renewDailyReads } from '@/core/data/daily-reads';
+import { accessDenied, askedBefore, confirmedDay, renewDailyReads } from '@/core/data/daily-reads';
 import type { BannerDoInicio } from '@/core/data/home-data';
 import { type CheckinDeHoje, checkinKeys, kidsTodayQueryOptions } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -103,9 +103,16 @@ export function useHome(): HomeState {
 
   // What the home says of presence and check-ins and what their own reads say should be of one time.
   const followHome = useEffectEvent(() => {
-    if (!naFrente || appActivity() !== 'active') return;
-    presence?.refetch({ cancelRefetch: false });
-    kidsToday?.refetch({ cancelRefetch: false });
+    if (!naFrente || !resources || appActivity() !== 'active') return;
+    const { cache, scope } = resources;
+    const seguir = (read: typeof presence | typeof kidsToday, key: readonly unknown[]) => {
+      // At the start all of them are read together.
+      if (read?.error || askedBefore(cache, key, memberKeys.home(scope))) {
+        read?.refetch({ cancelRefetch: false });
+      }
+    };
+    seguir(presence, checkinKeys.servicePresence(scope));
+    seguir(kidsToday, checkinKeys.kidsToday(scope));
   });
   const homeReadAt = homeOfToday && home?.dataUpdatedAt;
   useEffect(() => {
