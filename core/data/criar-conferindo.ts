@@ -89,17 +89,53 @@ function perguntaAberta(chave: string): Pergunta {
  * in content is the one that was sent. While that can't be told, the next press looks again before
  * it sends anything, and sends nothing when it can't look.
  */
-export async function criarConferindo<T extends Registro, Criado = T>(
+export const criarConferindo = <T extends Registro, Criado = T>(
   criacao: Criacao<T, Criado>,
-): Promise<T | Criado> {
-  const { scope, pedido, formulario } = criacao;
-  const chave = hashKey([scope.baseUrl, scope.userId, pedido]);
-  const pergunta = formulario?.envios.pergunta ?? perguntaAberta(chave);
+): Promise<T | Criado> => naVez(criacao, (pergunta) => tentar(pergunta, criacao));
+
+/** A write that can be looked for after it has failed: a screen asks once the line is back. */
+export type Escrita<Feito> = {
+  readonly gravar: () => Promise<Feito>;
+  /** What has arrived all the same, if it did. Sends it no more. */
+  readonly procurar: () => Promise<Feito | undefined>;
+  /** The member has been told that what was found is done: an equal record is another one from now on. */
+  readonly encerrar: () => void;
+};
+
+/** `criarConferindo`, and what is to be done where its outcome stays unknown. */
+export function escritaDeCriacao<T extends Registro, Criado = T>(
+  criacao: Criacao<T, Criado>,
+): Escrita<T | Criado> {
+  return {
+    gravar: () => criarConferindo(criacao),
+    procurar: () =>
+      naVez(criacao, async (pergunta) => {
+        const achado = pergunta.emDuvida ? await ficarComUm(pergunta, criacao) : undefined;
+        if (achado) await criacao.completar?.(achado);
+        return achado;
+      }),
+    encerrar: () => esquecer(perguntaDe(criacao), criacao.formulario?.envios),
+  };
+}
+
+const chaveDe = ({ scope, pedido }: Pick<Criacao<Registro, unknown>, 'scope' | 'pedido'>) =>
+  hashKey([scope.baseUrl, scope.userId, pedido]);
+
+const perguntaDe = <T extends Registro>(criacao: Criacao<T, unknown>): Pergunta =>
+  criacao.formulario?.envios.pergunta ?? perguntaAberta(chaveDe(criacao));
+
+async function naVez<T extends Registro, Resultado>(
+  criacao: Criacao<T, unknown>,
+  fazer: (pergunta: Pergunta) => Promise<Resultado>,
+): Promise<Resultado> {
+  const { formulario } = criacao;
+  const chave = chaveDe(criacao);
+  const pergunta = perguntaDe(criacao);
   abertas.set(chave, pergunta);
   if (formulario) formulario.envios.pergunta = pergunta;
 
   // A press on a screen opened meanwhile waits for the one still under way.
-  const vez = pergunta.ultima.then(() => tentar(pergunta, criacao));
+  const vez = pergunta.ultima.then(() => fazer(pergunta));
   pergunta.ultima = vez.catch(() => {});
   try {
     return await vez;
@@ -127,13 +163,10 @@ async function tentar<T extends Registro, Criado>(
     pergunta.emDuvida = false;
     return registro;
   };
-  const anular = async (registros: readonly T[]) => {
-    for (const registro of registros) await formulario?.anular?.(registro);
-  };
 
   if (antes.size > 0) {
     const { achado, outros } = await procurar(antes, criacao);
-    await anular(outros);
+    await anularTodos(outros, formulario);
     if (achado) {
       await completar?.(achado);
       return resolvido(achado);
@@ -148,18 +181,12 @@ async function tentar<T extends Registro, Criado>(
     antes.set(lista, new Set((conhecidos ?? (await listar())).map(({ id }) => id)));
   }
 
-  /** An earlier request may have arrived later than the look that was taken for it. */
-  const ficarComUm = async () => {
-    const { achado, outros } = await procurar(antes, criacao);
-    if (achado) await anular(outros);
-    return achado;
-  };
   try {
     enviados.push({ listar, lista, igual });
     pergunta.enviadaEm = Date.now();
     const criado = await criar();
     const repetido = formulario?.anular !== undefined && enviados.length > 1;
-    const unico = repetido ? await ficarComUm().catch(() => undefined) : undefined;
+    const unico = repetido ? await ficarComUm(pergunta, criacao).catch(() => undefined) : undefined;
     return resolvido(unico ?? criado);
   } catch (erro) {
     if (!isAmbiguousWriteError(erro)) {
@@ -167,10 +194,27 @@ async function tentar<T extends Registro, Criado>(
       throw erro;
     }
     pergunta.emDuvida = true;
-    const achado = await ficarComUm().catch(() => undefined);
+    const achado = await ficarComUm(pergunta, criacao).catch(() => undefined);
     if (!achado) throw erro;
     return resolvido(achado);
   }
+}
+
+const anularTodos = async <T extends Registro>(
+  registros: readonly T[],
+  formulario: Criacao<T, unknown>['formulario'],
+) => {
+  for (const registro of registros) await formulario?.anular?.(registro);
+};
+
+/** An earlier request may have arrived later than the look that was taken for it. */
+async function ficarComUm<T extends Registro>(
+  { antes }: Pergunta,
+  criacao: Criacao<T, unknown>,
+): Promise<T | undefined> {
+  const { achado, outros } = await procurar(antes, criacao);
+  if (achado) await anularTodos(outros, criacao.formulario);
+  return achado;
 }
 
 /**
@@ -233,3 +277,13 @@ export async function gravarConferindo<T, A>(
     return achado;
   }
 }
+
+/** `gravarConferindo`, and what is to be done where its outcome stays unknown. */
+export const escritaDeMudanca = <T>(
+  gravar: () => Promise<T>,
+  achar: () => Promise<T | false | undefined>,
+): Escrita<T> => ({
+  gravar: () => gravarConferindo(gravar, achar),
+  procurar: async () => (await achar()) || undefined,
+  encerrar: () => {},
+});

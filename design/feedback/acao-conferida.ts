@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { sleep } from '@/core/api/client';
 import { isAmbiguousWriteError, isPassing } from '@/core/api/errors';
+import type { Escrita } from '@/core/data/criar-conferindo';
 import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
 
 /**
@@ -9,15 +10,16 @@ import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao
  */
 export type Conferir = () => Promise<ResultadoDaAcao | false>;
 
-export type AcaoConferida = Omit<Acao, 'executar'> & {
+type Correr = (escrever: () => Promise<ResultadoDaAcao>, conferir?: Conferir) => Promise<boolean>;
+
+export type AcaoConferida = Omit<Acao, 'executar' | 'quandoLivre'> & {
   /**
    * Whether the write was done. Where its reply was lost, and the church couldn't be asked either, that
    * is known only once the line is back: until then the failure stands, and the controls are free.
    */
-  readonly executar: (
-    escrever: () => Promise<ResultadoDaAcao>,
-    conferir?: Conferir,
-  ) => Promise<boolean>;
+  readonly executar: Correr;
+  /** As `executar`, for what arrives by itself: it waits for its turn. */
+  readonly quandoLivre: Correr;
   /**
    * For a form, at each change: what it says now hasn't been sent, so that it must not close over an
    * earlier press that arrived after all.
@@ -53,17 +55,18 @@ export function criarDuvida() {
 
 type Ferramentas = {
   acao: Acao;
+  correr: Acao['executar'];
   duvida: ReturnType<typeof criarDuvida>;
   reler: Parameters<typeof useAcao>[0];
 };
 
 async function executarConferindo(
-  { acao, duvida, reler }: Ferramentas,
+  { acao, correr, duvida, reler }: Ferramentas,
   escrever: () => Promise<ResultadoDaAcao>,
   conferir: Conferir | undefined,
 ): Promise<boolean> {
   let falha: unknown;
-  const feito = await acao.executar(() => {
+  const feito = await correr(() => {
     duvida.largar();
     return escrever().catch((erro) => {
       falha = erro;
@@ -90,7 +93,9 @@ export function useAcaoConferida(reler: Ferramentas['reler'], reserva: string): 
     ...acao,
     largar: duvida.largar,
     executar: (escrever, conferir) =>
-      executarConferindo({ acao, duvida, reler }, escrever, conferir),
+      executarConferindo({ acao, correr: acao.executar, duvida, reler }, escrever, conferir),
+    quandoLivre: (escrever, conferir) =>
+      executarConferindo({ acao, correr: acao.quandoLivre, duvida, reler }, escrever, conferir),
     setAviso: (aviso) => {
       duvida.largar();
       acao.setAviso(aviso);
@@ -100,4 +105,21 @@ export function useAcaoConferida(reler: Ferramentas['reler'], reserva: string): 
       return acao.desfazer();
     },
   };
+}
+
+/** Runs a write that knows how to look for itself. `dizer` gives the notice, with its undo. */
+export async function escrever<Feito>(
+  { executar }: Pick<AcaoConferida, 'executar'>,
+  { gravar, procurar, encerrar }: Escrita<Feito>,
+  dizer: (feito: Feito) => ResultadoDaAcao,
+): Promise<boolean> {
+  const feito = await executar(
+    async () => dizer(await gravar()),
+    async () => {
+      const achado = await procurar();
+      return achado !== undefined && dizer(achado);
+    },
+  );
+  if (feito) encerrar();
+  return feito;
 }

@@ -28,7 +28,7 @@ import type {
 } from '@/features/finance/tipos';
 
 /*
- * The writes as they go out, once. Whoever books money takes those of `uma-vez.ts`, which find out what
+ * The writes as they go out, once. Whoever books money takes those of `escritas.ts`, which find out what
  * became of a write whose answer was lost. What a record leaves out stays out of the body.
  */
 

@@ -1,17 +1,17 @@
 import { connectionFailed } from '@/core/api/errors';
-import { novosEnvios } from '@/core/data/criar-conferindo';
-import { carregarCaixa } from '@/features/finance/dados/leituras';
+import { type EnviosDoFormulario, type Escrita, novosEnvios } from '@/core/data/criar-conferindo';
 import {
-  contribuirUmaVez,
-  criarAcaoUmaVez,
-  criarExcecaoUmaVez,
-  estornarUmaVez,
-  fecharPrestacaoUmaVez,
-  gastarUmaVez,
-  lancarUmaVez,
-  pagarMensalidadeUmaVez,
-  trocarComprovante,
-} from '@/features/finance/dados/uma-vez';
+  escritaDaAcao,
+  escritaDaContribuicao,
+  escritaDaExcecao,
+  escritaDaMensalidade,
+  escritaDaPrestacao,
+  escritaDoComprovante,
+  escritaDoEstorno,
+  escritaDoGasto,
+  escritaDoLancamento,
+} from '@/features/finance/dados/escritas';
+import { carregarCaixa } from '@/features/finance/dados/leituras';
 import { periodoQueContem } from '@/features/finance/regras/periodos';
 import type {
   Excecao,
@@ -94,7 +94,7 @@ const valem = () =>
 test('an offering is booked once, whatever becomes of its answer', async () => {
   const { recursos, linha, perder, chegar } = await tesoureira();
   const lancar = (envios = novosEnvios<Lancamento>()) =>
-    lancarUmaVez(recursos, JOVENS, oferta, envios);
+    escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar();
 
   linha.leitura = false;
   await expect(lancar()).rejects.toThrow();
@@ -120,10 +120,13 @@ test('an offering is booked once, whatever becomes of its answer', async () => {
 
 test('a second, equal offering is sent, though the first one arrived late', async () => {
   const { recursos, perder, chegar } = await tesoureira();
-  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, novosEnvios()), 'antes');
+  await perder(
+    () => escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar(),
+    'antes',
+  );
   await chegar();
   const { lancamentos } = await carregarCaixa(recursos.api, JOVENS, '2027-03');
-  await lancarUmaVez(recursos, JOVENS, oferta, novosEnvios(lancamentos));
+  await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios(lancamentos)).gravar();
   expect(valem()).toEqual([80, 80]);
 });
 
@@ -135,26 +138,47 @@ test.each<[string, Partial<NovoLancamento>]>([
   const envios = novosEnvios<Lancamento>();
   const certa = { ...oferta, ...correcao };
   // An equal one of that month has nothing to do with it.
-  await lancarUmaVez(recursos, JOVENS, certa, novosEnvios());
-  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, envios));
-  await perder(() => lancarUmaVez(recursos, JOVENS, certa, envios));
-  const { id } = await lancarUmaVez(recursos, JOVENS, certa, envios);
+  await escritaDoLancamento(recursos, JOVENS, certa, novosEnvios()).gravar();
+  await perder(() => escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar());
+  await perder(() => escritaDoLancamento(recursos, JOVENS, certa, envios).gravar());
+  const { id } = await escritaDoLancamento(recursos, JOVENS, certa, envios).gravar();
   expect(valem()).toEqual([certa.valorCentavos / 100, certa.valorCentavos / 100]);
   expect(igreja.church.lancamentos.get(id)?.data).toBe(certa.data);
   const motivos = igreja.church.lancamentos.rows().map(({ motivo }) => motivo);
   expect(motivos).toContain('Corrigido ao lançar');
 });
 
+test('what arrived after all is found without being sent again', async () => {
+  const { recursos, perder } = await tesoureira();
+  const envios = novosEnvios<Lancamento>();
+  const escrita = escritaDoLancamento(recursos, JOVENS, oferta, envios);
+  await perder(escrita.gravar, 'antes');
+  expect(await escrita.procurar()).toBeUndefined();
+  await perder(escrita.gravar);
+  expect(await escrita.procurar()).toMatchObject({ valorCentavos: 8000 });
+  expect(valem()).toEqual([80]);
+
+  // The member had typed on by then, and wasn't told: the form still means the same offering.
+  await escrita.gravar();
+  expect(valem()).toEqual([80]);
+
+  await perder(escrita.gravar);
+  await escrita.procurar();
+  escrita.encerrar();
+  await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar();
+  expect(valem()).toEqual([80, 80, 80]);
+});
+
 test('a request that arrives after the second one has gone out is taken back', async () => {
   const { recursos, perder, chegar } = await tesoureira();
   const envios = novosEnvios<Lancamento>();
-  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, envios), 'antes');
+  await perder(() => escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar(), 'antes');
   const { post } = recursos.api;
   recursos.api.post = async (...pedido) => {
     await chegar();
     return post(...pedido);
   };
-  await lancarUmaVez(recursos, JOVENS, oferta, envios);
+  await escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar();
   expect(valem()).toEqual([80]);
 });
 
@@ -162,9 +186,9 @@ test('a receipt that was added after a lost answer is attached to what arrived',
   const { recursos, perder } = await tesoureira();
   const comprovante = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante;
   const envios = novosEnvios<Lancamento>();
-  await perder(() => lancarUmaVez(recursos, JOVENS, oferta, envios));
+  await perder(() => escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar());
   const novo = { ...oferta, comprovante: comprovante ?? undefined };
-  const { id } = await lancarUmaVez(recursos, JOVENS, novo, envios);
+  const { id } = await escritaDoLancamento(recursos, JOVENS, novo, envios).gravar();
   expect(igreja.church.lancamentos.get(id)?.comprovante).toBe(comprovante);
   expect(valem()).toEqual([80]);
 });
@@ -175,10 +199,10 @@ type Tabela = 'lancamentos' | 'acoes' | 'excecoes' | 'prestacoes';
 
 /** For a form that stays open: each press sends the same. */
 const aberto = <T>(
-  enviar: (recursos: Recursos, envios: ReturnType<typeof novosEnvios<T>>) => Promise<unknown>,
+  escrita: (recursos: Recursos, envios: EnviosDoFormulario<T>) => Escrita<unknown>,
 ) => {
   const envios = novosEnvios<T>();
-  return (recursos: Recursos) => enviar(recursos, envios);
+  return (recursos: Recursos) => escrita(recursos, envios).gravar();
 };
 
 test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
@@ -187,7 +211,7 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
     'lancamentos',
     aberto<PagamentoDaMensalidade>((recursos, envios) => {
       const novo = { ...pago, pessoaId: 'pessoa-joao', meses: ['2027-03'] };
-      return pagarMensalidadeUmaVez(recursos, JOVENS, novo, envios);
+      return escritaDaMensalidade(recursos, JOVENS, novo, envios);
     }),
   ],
   [
@@ -195,7 +219,7 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
     'lancamentos',
     aberto<PagamentoNaAcao>((recursos, envios) => {
       const nova = { ...pago, pessoaId: 'pessoa-ana' };
-      return contribuirUmaVez(recursos, JOVENS, 'acao-som', nova, envios);
+      return escritaDaContribuicao(recursos, JOVENS, 'acao-som', nova, envios);
     }),
   ],
   [
@@ -203,7 +227,7 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
     'lancamentos',
     aberto<Lancamento>((recursos, envios) => {
       const novo = { ...pago, categoria: 'material', descricao: 'Cabos' } as const;
-      return gastarUmaVez(recursos, JOVENS, 'acao-som', novo, envios);
+      return escritaDoGasto(recursos, JOVENS, 'acao-som', novo, envios);
     }),
   ],
   [
@@ -211,7 +235,7 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
     'acoes',
     aberto<ResumoDaAcao>((recursos, envios) => {
       const dados = { nome: 'Bazar', modo: 'arrecadacao', metaCentavos: 5000 } as const;
-      return criarAcaoUmaVez(recursos, JOVENS, dados, envios);
+      return escritaDaAcao(recursos, JOVENS, dados, envios);
     }),
   ],
   [
@@ -219,14 +243,14 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
     'excecoes',
     aberto<Excecao>((recursos, envios) => {
       const nova = { pessoaId: 'pessoa-joao', tipo: 'isento', deMes: '2027-03' } as const;
-      return criarExcecaoUmaVez(recursos, JOVENS, nova, envios);
+      return escritaDaExcecao(recursos, JOVENS, nova, envios);
     }),
   ],
   [
     'a closed period',
     'prestacoes',
     aberto<PrestacaoGuardada>((recursos, envios) =>
-      fecharPrestacaoUmaVez(recursos, JOVENS, periodoQueContem('mes', '2027-02-01'), envios),
+      escritaDaPrestacao(recursos, JOVENS, periodoQueContem('mes', '2027-02-01'), envios),
     ),
   ],
 ])('%s: sent again after a lost answer, it is there once', async (_, tabela, enviar) => {
@@ -241,31 +265,33 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
 
 test('an entry is reversed once, by whichever leader', async () => {
   const { recursos, linha } = await tesoureira();
-  const lancamento = await lancarUmaVez(recursos, JOVENS, oferta, novosEnvios());
+  const lancamento = await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar();
   linha.volta = false;
-  await estornarUmaVez(recursos, JOVENS, lancamento, 'Engano');
+  await escritaDoEstorno(recursos, JOVENS, lancamento, 'Engano').gravar();
   linha.volta = true;
-  await estornarUmaVez(recursos, JOVENS, lancamento, 'Engano');
+  await escritaDoEstorno(recursos, JOVENS, lancamento, 'Engano').gravar();
   expect(valem()).toEqual([]);
   const estornos = igreja.church.lancamentos.rows().filter((l) => l.estorno_de === lancamento.id);
   expect(estornos).toHaveLength(1);
   const estorno = { id: estornos[0]?.id ?? '', data: HOJE };
-  await expect(estornarUmaVez(recursos, JOVENS, estorno, 'Engano')).rejects.toThrow('estorno');
+  await expect(escritaDoEstorno(recursos, JOVENS, estorno, 'Engano').gravar()).rejects.toThrow(
+    'estorno',
+  );
 });
 
 test('taking a new receipt back leaves what another leader has attached since', async () => {
   const { recursos } = await tesoureira();
-  const { id } = await lancarUmaVez(recursos, JOVENS, oferta, novosEnvios());
+  const { id } = await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar();
   const lancamento = { id, data: HOJE };
   const recibo = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante ?? '';
   const atual = () => igreja.church.lancamentos.get(id)?.comprovante;
 
-  const desfazer = await trocarComprovante(recursos, JOVENS, lancamento, recibo);
+  const desfazer = await escritaDoComprovante(recursos, JOVENS, lancamento, recibo).gravar();
   expect(atual()).toBe(recibo);
   await desfazer();
   expect(atual()).toBeNull();
 
-  const tarde = await trocarComprovante(recursos, JOVENS, lancamento, recibo);
+  const tarde = await escritaDoComprovante(recursos, JOVENS, lancamento, recibo).gravar();
   igreja.church.lancamentos.change(id, { comprovante: 'o de outra pessoa' });
   expect(await tarde()).toContain('Outra pessoa');
   expect(atual()).toBe('o de outra pessoa');

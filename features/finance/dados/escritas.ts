@@ -1,7 +1,9 @@
 import { hashKey } from '@tanstack/react-query';
 import {
-  criarConferindo,
   type EnviosDoFormulario,
+  type Escrita,
+  escritaDeCriacao,
+  escritaDeMudanca,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
 import {
@@ -47,9 +49,11 @@ import type { MemberResources } from '@/session/member-watcher';
 
 /*
  * Money is booked once, also where the answer is lost: what was sent is looked for in the books before it
- * is sent again. Each form makes its `envios` when it opens, with the list that the screen shows then:
+ * is sent again, and once the line is back. Each form makes its `envios` when it opens, with the list that
+ * the screen shows then, and hands what it writes to the screen's `useAcaoConferida`:
  *
  *     folha.abrir({ envios: novosEnvios(caixa?.lancamentos) })
+ *     escrever(acao, escritaDoLancamento(resources, ministerioId, novo, envios), () => 'Lançado.')
  */
 
 type Recursos = Pick<MemberResources, 'api' | 'scope'>;
@@ -65,18 +69,20 @@ const lerLivro = async ({ api }: Recursos, ministerioId: string, data: string) =
 const lerLancamento = async (recursos: Recursos, ministerioId: string, { id, data }: NoLivro) =>
   (await lerLivro(recursos, ministerioId, data)).find((lancamento) => lancamento.id === id);
 
-/** Also where somebody else has done it before: the money is back either way. */
-export async function estornarUmaVez(
+/** Is done also where somebody else has reversed it before: the money is back either way. */
+export const escritaDoEstorno = (
   recursos: Recursos,
   ministerioId: string,
   lancamento: NoLivro,
   motivo: string,
-): Promise<void> {
-  await gravarConferindo(
+): Escrita<unknown> =>
+  escritaDeMudanca<unknown>(
     () => estornar(recursos.api, ministerioId, lancamento.id, motivo),
-    async () => Boolean((await lerLancamento(recursos, ministerioId, lancamento))?.estornadoPor),
+    async () => (await lerLancamento(recursos, ministerioId, lancamento))?.estornadoPor,
   );
-}
+
+const comprovanteDe = async (recursos: Recursos, ministerioId: string, lancamento: NoLivro) =>
+  (await lerLancamento(recursos, ministerioId, lancamento))?.comprovante ?? '';
 
 async function gravarComprovante(
   recursos: Recursos,
@@ -86,33 +92,38 @@ async function gravarComprovante(
 ): Promise<void> {
   await gravarConferindo(
     () => anexarComprovante(recursos.api, ministerioId, lancamento.id, comprovante),
-    async () => {
-      const agora = await lerLancamento(recursos, ministerioId, lancamento);
-      return agora !== undefined && (agora.comprovante ?? '') === comprovante;
-    },
+    async () => (await comprovanteDe(recursos, ministerioId, lancamento)) === comprovante,
   );
 }
 
 /**
- * Gives an entry another receipt, and gives the way back. That one leaves alone what somebody else has
- * attached since, and says so.
+ * Another receipt for an entry. Gives the way back, which leaves alone what somebody else has attached
+ * since, and says so.
  */
-export async function trocarComprovante(
+export function escritaDoComprovante(
   recursos: Recursos,
   ministerioId: string,
   lancamento: Pick<Lancamento, 'id' | 'data' | 'comprovante'>,
   novo: string,
-): Promise<() => Promise<string | undefined>> {
-  const atual = async () =>
-    (await lerLancamento(recursos, ministerioId, lancamento))?.comprovante ?? '';
-  const antes = await atual().catch(() => lancamento.comprovante ?? '');
-  await gravarComprovante(recursos, ministerioId, lancamento, novo);
-  return async () => {
+): Escrita<() => Promise<string | undefined>> {
+  let antes = lancamento.comprovante ?? '';
+  const atual = () => comprovanteDe(recursos, ministerioId, lancamento);
+  const desfazer = async () => {
     const agora = await atual();
     if (agora !== novo && agora !== antes) {
       return 'Outra pessoa trocou o comprovante depois. Ficou o dela.';
     }
     await gravarComprovante(recursos, ministerioId, lancamento, antes);
+  };
+  return {
+    gravar: async () => {
+      // Somebody may have attached one that the screen doesn't show yet.
+      antes = await atual().catch(() => antes);
+      await gravarComprovante(recursos, ministerioId, lancamento, novo);
+      return desfazer;
+    },
+    procurar: async () => ((await atual()) === novo ? desfazer : undefined),
+    encerrar: () => {},
   };
 }
 
@@ -129,7 +140,8 @@ const noFormulario = <T extends NoLivro & { comprovante?: string }>(
   scope: recursos.scope,
   formulario: {
     envios,
-    anular: (enviado: T) => estornarUmaVez(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO),
+    anular: (enviado: T) =>
+      escritaDoEstorno(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO).gravar(),
   },
   completar: async (enviado: T) => {
     if ((enviado.comprovante ?? '') === (comprovante ?? '')) return;
@@ -149,13 +161,13 @@ const mesmoLancamento = (um: Lancamento, novo: NovoLancamento) =>
   um.categoria === novo.categoria &&
   um.descricao === novo.descricao;
 
-export async function lancarUmaVez(
+export function escritaDoLancamento(
   recursos: Recursos,
   ministerioId: string,
   { comprovante, ...novo }: NovoLancamento,
   envios: EnviosDoFormulario<Lancamento>,
-): Promise<Lancamento> {
-  return criarConferindo({
+): Escrita<Lancamento> {
+  return escritaDeCriacao({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'lancamento', novo],
     criar: () => lancar(recursos.api, ministerioId, { ...novo, comprovante }),
@@ -166,17 +178,17 @@ export async function lancarUmaVez(
 }
 
 /** `envios`: made with the payments that the person's card shows. */
-export async function pagarMensalidadeUmaVez(
+export function escritaDaMensalidade(
   recursos: Recursos,
   ministerioId: string,
   { comprovante, ...novo }: NovoPagamento,
   envios: EnviosDoFormulario<PagamentoDaMensalidade>,
-): Promise<void> {
+): Escrita<unknown> {
   const { api } = recursos;
   const { pessoaId, meses } = novo;
   const [primeiro = ''] = meses;
   const ultimo = meses.at(-1) ?? '';
-  await criarConferindo({
+  return escritaDeCriacao({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'mensalidade', novo],
     criar: () => pagarMensalidade(api, ministerioId, { ...novo, comprovante }),
@@ -192,16 +204,16 @@ export async function pagarMensalidadeUmaVez(
 }
 
 /** `envios`: made with the payments that the person's card in the action shows. */
-export async function contribuirUmaVez(
+export function escritaDaContribuicao(
   recursos: Recursos,
   ministerioId: string,
   acaoId: string,
   { comprovante, ...nova }: NovaContribuicao,
   envios: EnviosDoFormulario<PagamentoNaAcao>,
-): Promise<void> {
+): Escrita<unknown> {
   const { api } = recursos;
   const { pessoaId } = nova;
-  await criarConferindo({
+  return escritaDeCriacao({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'contribuicao', acaoId, nova],
     criar: () => contribuirNaAcao(api, ministerioId, acaoId, { ...nova, comprovante }),
@@ -212,15 +224,15 @@ export async function contribuirUmaVez(
 }
 
 /** `envios`: made with the entries that the action's page shows. */
-export async function gastarUmaVez(
+export function escritaDoGasto(
   recursos: Recursos,
   ministerioId: string,
   acaoId: string,
   { comprovante, ...novo }: NovoGasto,
   envios: EnviosDoFormulario<Lancamento>,
-): Promise<void> {
+): Escrita<unknown> {
   const { api } = recursos;
-  await criarConferindo({
+  return escritaDeCriacao({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'gasto', acaoId, novo],
     criar: () => gastarNaAcao(api, ministerioId, acaoId, { ...novo, comprovante }),
@@ -237,13 +249,13 @@ const valoresDa = (acao: DadosDaAcao) => [
 ];
 
 /** Gives the action, to be opened. */
-export async function criarAcaoUmaVez(
+export function escritaDaAcao(
   { api, scope }: Recursos,
   ministerioId: string,
   dados: DadosDaAcao,
   envios: EnviosDoFormulario<ResumoDaAcao>,
-): Promise<ResumoDaAcao> {
-  return criarConferindo({
+): Escrita<ResumoDaAcao> {
+  return escritaDeCriacao({
     scope,
     pedido: [ministerioId, 'acao', dados],
     criar: () => criarAcao(api, ministerioId, dados),
@@ -269,14 +281,14 @@ export async function criarAcaoUmaVez(
 }
 
 /** `envios`: made with the exceptions that the screen shows. Gives the exception, to be undone. */
-export async function criarExcecaoUmaVez(
+export function escritaDaExcecao(
   { api, scope }: Recursos,
   ministerioId: string,
   nova: NovaExcecao,
   envios: EnviosDoFormulario<Excecao>,
-): Promise<Excecao | undefined> {
+): Escrita<Excecao | undefined> {
   const ano = nova.deMes.slice(0, 4);
-  return criarConferindo({
+  return escritaDeCriacao({
     scope,
     pedido: [ministerioId, 'excecao', nova],
     criar: () => criarExcecao(api, ministerioId, nova),
@@ -292,14 +304,14 @@ export async function criarExcecaoUmaVez(
 }
 
 /** `envios`: made with the closed versions that the screen shows: closing again is another version. */
-export async function fecharPrestacaoUmaVez(
+export function escritaDaPrestacao(
   { api, scope }: Recursos,
   ministerioId: string,
   periodo: PeriodoDaPrestacao,
   envios: EnviosDoFormulario<PrestacaoGuardada>,
-): Promise<void> {
+): Escrita<unknown> {
   const { de, ate } = periodo;
-  await criarConferindo({
+  return escritaDeCriacao({
     scope,
     pedido: [ministerioId, 'prestacao', de, ate],
     criar: () => gerarPrestacao(api, ministerioId, periodo),
