@@ -33,3 +33,22 @@ test('the button that saves a song, and the field that keeps it from being saved
   await expect(page.getByLabel('BPM', { exact: true })).toBeFocused();
   await naVista(page.getByText('BPM entre 20 e 400.'));
 });
+
+test('the field that keeps an account from being made, or a member from coming in', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await botao(page, 'Entrar').click();
+  await expect(page.getByLabel('E-mail', { exact: true })).toBeFocused();
+  await page.getByLabel('E-mail', { exact: true }).fill('ana@orvu.test');
+  await page.getByLabel('Senha', { exact: true }).fill('errada');
+  await botao(page, 'Entrar').click();
+  await naVista(page.getByText('Senha incorreta.'));
+  await expect(page.getByLabel('Senha', { exact: true })).toBeFocused();
+
+  await botao(page, 'Criar conta').click();
+  await page.getByLabel('Nome completo').fill('Beatriz Nogueira');
+  await botao(page, 'Criar conta').last().click();
+  await naVista(page.getByText('Informe um e-mail válido.'));
+  await expect(page.getByLabel('E-mail do cadastro')).toBeFocused();
+});

@@ -38,15 +38,25 @@ const ehEmail = (email: string): boolean =>
 /** One person's address is written in many ways; compare and keep it in this one. */
 export const normalizarEmail = (email: string): string => email.trim().toLowerCase();
 
-/** The first problem of a sign-up. */
-export function problemaDoCadastro(dados: DadosDoCadastro, email: string): string | undefined {
+type CampoErrado<C> = { campo: C; texto: string };
+
+/** The first problem of a sign-up, and the field that has it. */
+export function campoErradoDoCadastro(
+  dados: DadosDoCadastro,
+  email: string,
+): CampoErrado<'nome' | 'email' | 'telefone'> | undefined {
   const nome = dados.nome.trim();
-  if (!nome) return 'Informe seu nome completo.';
-  if (nome.length > 200) return 'Use até 200 caracteres no nome.';
-  if (!ehEmail(email)) return 'Informe um e-mail válido.';
-  if ((dados.telefone?.length ?? 0) > 40) return 'Use até 40 caracteres no telefone.';
+  if (!nome) return { campo: 'nome', texto: 'Informe seu nome completo.' };
+  if (nome.length > 200) return { campo: 'nome', texto: 'Use até 200 caracteres no nome.' };
+  if (!ehEmail(email)) return { campo: 'email', texto: 'Informe um e-mail válido.' };
+  if ((dados.telefone?.length ?? 0) > 40) {
+    return { campo: 'telefone', texto: 'Use até 40 caracteres no telefone.' };
+  }
   return undefined;
 }
+
+export const problemaDoCadastro = (dados: DadosDoCadastro, email: string): string | undefined =>
+  campoErradoDoCadastro(dados, email)?.texto;
 
 /** The body of POST /api/cadastro. */
 export function normalizarCadastro({ nome, telefone, tipo }: DadosDoCadastro): DadosDoCadastro {

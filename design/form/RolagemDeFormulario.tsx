@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { CLOSE_ON_DRAG, KeyboardAwareScrollView } from '@/platform/keyboard';
 
 type RolagemDeFormularioProps = {
   children: ReactNode;
@@ -23,7 +23,7 @@ export function RolagemDeFormulario({
       // The other mode remembers the last keyboard, and the page jumps when a sheet opens.
       mode="layout"
       keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      keyboardDismissMode={CLOSE_ON_DRAG}
       showsVerticalScrollIndicator={indicador}
       style={{ flex: 1 }}
       contentContainerStyle={[{ flexGrow: 1 }, estiloDoConteudo]}

@@ -3,6 +3,7 @@ import { clerkErrorCode } from '@/core/domain/provider-errors';
 import { browserIsOffline } from '@/platform/offline-browser';
 import type { FormStore } from '@/session/auth/form-store';
 import { traduzirErroClerk } from '@/session/auth/kit/provider-texts';
+import { fieldOfFailure, NOTHING_WRONG, type Refusal, refusal } from '@/session/auth/wrong-field';
 
 /**
  * The SDK tells of a request without an answer in its own words, rarely with a code; a reply that
@@ -43,7 +44,7 @@ function mayBeIn(failure: unknown): boolean {
 export type LostSession = 'taken' | 'ended' | undefined;
 
 export type ActionContext = {
-  store: Pick<FormStore<{ busy: boolean; error: string; email: string }>, 'read' | 'change'>;
+  store: Pick<FormStore<Refusal & { busy: boolean; email: string }>, 'read' | 'change'>;
   takeUpSession: (email: string) => Promise<LostSession>;
 };
 
@@ -57,7 +58,7 @@ export async function runAlone(
   action: () => Promise<void>,
 ): Promise<void> {
   if (read().busy) return;
-  change({ busy: true, error: '' });
+  change({ busy: true, ...NOTHING_WRONG });
   try {
     await action().catch(async (failure) => {
       const lost = mayBeIn(failure)
@@ -67,7 +68,7 @@ export async function runAlone(
       else if (!lost) throw failure;
     });
   } catch (failure) {
-    change({ error: traduzirErroClerk(failure, fallback) });
+    change(refusal(traduzirErroClerk(failure, fallback), fieldOfFailure(failure)));
   } finally {
     change({ busy: false });
   }

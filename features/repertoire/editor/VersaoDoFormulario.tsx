@@ -73,7 +73,7 @@ export function VersaoDoFormulario({
   const [removendo, setRemovendo] = useState(false);
   const { nome, tom, bpm, duracao } = versao;
   const errada = CONFERIDOS.some((campo) => conferido(campo).erro);
-  const doTom = conferido('tom');
+  const { ref: lugarDoTom, erro: erroDoTom } = conferido('tom');
   const Seta = aberta ? ChevronUp : ChevronDown;
   const resumo = [
     tom ? `Tom ${tom}` : 'Sem tom',
@@ -109,8 +109,8 @@ export function VersaoDoFormulario({
             autoCapitalize="sentences"
             {...conferido('nome')}
           />
-          <View ref={doTom.ref}>
-            <CampoRotulado ditoPeloCampo rotulo="Tom" erro={doTom.erro}>
+          <View ref={lugarDoTom}>
+            <CampoRotulado ditoPeloCampo rotulo="Tom" erro={erroDoTom}>
               <BotaoDeCampo
                 rotulo={tom ? `Tom ${tom}. Trocar` : 'Escolher o tom'}
                 mostrado={tom || 'Escolher o tom'}
@@ -118,7 +118,7 @@ export function VersaoDoFormulario({
                 vazio={!tom}
                 icone={ChevronDown}
                 aberto={escolhendoTom}
-                comErro={doTom.erro !== undefined}
+                comErro={erroDoTom !== undefined}
                 onPress={() => setEscolhendoTom(true)}
               />
             </CampoRotulado>

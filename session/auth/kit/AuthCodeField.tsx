@@ -1,10 +1,14 @@
-import { useEffect, useRef } from 'react';
-import { type TextInput, type TextInputProps, View } from 'react-native';
+import { type ComponentProps, useEffect, useRef } from 'react';
+import { type TextInput, View } from 'react-native';
+import { juntarRefs } from '@/design/juntar-refs';
 import { AuthInput } from '@/session/auth/kit/AuthInput';
 import { AuthLabel } from '@/session/auth/kit/AuthLabel';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 
-type AuthCodeFieldProps = Pick<TextInputProps, 'value' | 'onChangeText' | 'onSubmitEditing'> & {
+type AuthCodeFieldProps = Pick<
+  ComponentProps<typeof AuthInput>,
+  'ref' | 'erro' | 'value' | 'onChangeText' | 'onSubmitEditing'
+> & {
   rotulo: string;
   /** What a screen reader calls it, where the label says too little. */
   nome?: string;
@@ -20,6 +24,7 @@ export function AuthCodeField({
   nome = rotulo,
   editable,
   comLetras = false,
+  ref,
   ...campo
 }: AuthCodeFieldProps) {
   const estilos = useAuthStyles();
@@ -38,7 +43,7 @@ export function AuthCodeField({
       <AuthLabel>{rotulo}</AuthLabel>
       <AuthInput
         {...campo}
-        ref={entrada}
+        ref={juntarRefs(entrada, ref)}
         aria-label={nome}
         placeholder="000000"
         keyboardType={comLetras ? 'default' : 'number-pad'}

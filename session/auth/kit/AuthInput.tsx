@@ -2,6 +2,7 @@ import type { LucideIcon } from 'lucide-react-native';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { misturarCores } from '@/design/colors';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import { TextInput } from '@/platform/text-input';
@@ -11,6 +12,8 @@ type AuthInputProps = ComponentProps<typeof TextInput> & {
   icone?: LucideIcon;
   /** Drawn at its end. */
   acessorio?: ReactNode;
+  /** Red, with these words under it. */
+  erro?: string;
   /** The taller look, which a field with an icon or an accessory has by itself. */
   emMoldura?: boolean;
 };
@@ -18,6 +21,7 @@ type AuthInputProps = ComponentProps<typeof TextInput> & {
 export function AuthInput({
   icone: Icone,
   acessorio,
+  erro,
   emMoldura,
   editable = true,
   onFocus,
@@ -33,6 +37,7 @@ export function AuthInput({
   const entrada = (
     <TextInput
       {...campo}
+      accessibilityHint={erro}
       editable={editable}
       placeholderTextColor={cores.textoSecundario}
       onFocus={(evento) => {
@@ -47,32 +52,40 @@ export function AuthInput({
         estilos.texto,
         moldura ? estilos.textoNaMoldura : estilos.caixa,
         !moldura && focado && estilos.focada,
+        !moldura && Boolean(erro) && estilos.comErro,
         !moldura && !editable && estilos.travada,
         style,
       ]}
     />
   );
-  if (!moldura) return entrada;
   return (
-    <View
-      style={[
-        estilos.moldura,
-        focado && estilos.focada,
-        focado && estilos.molduraFocada,
-        !editable && estilos.travada,
-      ]}
-    >
-      {Icone && (
-        <Icone
-          size={18}
-          strokeWidth={1.9}
-          color={focado ? cores.primaria : cores.textoSecundario}
-          aria-hidden
-        />
+    <>
+      {moldura ? (
+        <View
+          style={[
+            estilos.moldura,
+            focado && estilos.focada,
+            focado && estilos.molduraFocada,
+            Boolean(erro) && estilos.comErro,
+            !editable && estilos.travada,
+          ]}
+        >
+          {Icone && (
+            <Icone
+              size={18}
+              strokeWidth={1.9}
+              color={focado ? cores.primaria : cores.textoSecundario}
+              aria-hidden
+            />
+          )}
+          {entrada}
+          {acessorio}
+        </View>
+      ) : (
+        entrada
       )}
-      {entrada}
-      {acessorio}
-    </View>
+      <TextoDeErro texto={erro} />
+    </>
   );
 }
 
@@ -112,6 +125,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       paddingHorizontal: 0,
     },
     focada: { borderColor: cores.primaria },
+    comErro: { borderColor: cores.destrutivo },
     molduraFocada: { backgroundColor: cores.superficie },
     travada: { opacity: 0.6 },
   }),

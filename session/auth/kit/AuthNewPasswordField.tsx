@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { botaoQueFicaPressionado } from '@/platform/toggle-button';
 import { AuthInput } from '@/session/auth/kit/AuthInput';
@@ -6,7 +6,7 @@ import { AuthLabel } from '@/session/auth/kit/AuthLabel';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import { BotaoDoOlho } from '@/session/auth/kit/BotaoDoOlho';
 
-type AuthNewPasswordFieldProps = {
+type AuthNewPasswordFieldProps = Pick<ComponentProps<typeof AuthInput>, 'ref' | 'erro'> & {
   label: string;
   value: string;
   onChangeText: (senha: string) => void;

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import { Mail } from '@/design/icons';
 import { AuthInput } from '@/session/auth/kit/AuthInput';
@@ -5,13 +6,14 @@ import { AuthLabel } from '@/session/auth/kit/AuthLabel';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import type { SignInFormHandle } from '@/session/auth/login/use-sign-in-form';
 
-type EmailFieldProps = Pick<SignInFormHandle, 'form' | 'change'> & {
-  testID: string;
-  autoFocus?: boolean;
-  /** What the keyboard's own key does. */
-  enterKeyHint: 'next' | 'send';
-  onSubmitEditing: () => void;
-};
+type EmailFieldProps = Pick<SignInFormHandle, 'form' | 'change'> &
+  Pick<ComponentProps<typeof AuthInput>, 'ref' | 'erro'> & {
+    testID: string;
+    autoFocus?: boolean;
+    /** What the keyboard's own key does. */
+    enterKeyHint: 'next' | 'send';
+    onSubmitEditing: () => void;
+  };
 
 export function EmailField({ form, change, enterKeyHint, ...campo }: EmailFieldProps) {
   const estilos = useAuthStyles();

@@ -6,13 +6,16 @@ import { AuthNewPasswordField } from '@/session/auth/kit/AuthNewPasswordField';
 import { AuthTextAction } from '@/session/auth/kit/AuthTextAction';
 import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import type { SignInFormHandle } from '@/session/auth/login/use-sign-in-form';
+import { useWrongField } from '@/session/auth/wrong-field';
 
 export function ForgotResetStep({ form, change, actions }: SignInFormHandle) {
   const estilos = useAuthStyles();
   const { busy } = form;
+  const { error, field } = useWrongField(form, ['code', 'password', 'confirmation']);
   return (
     <View style={estilos.formStack}>
       <AuthCodeField
+        {...field('code')}
         rotulo="Código recebido por e-mail"
         testID="login-reset-code"
         editable={!busy}
@@ -20,6 +23,7 @@ export function ForgotResetStep({ form, change, actions }: SignInFormHandle) {
         onChangeText={(code) => change({ code })}
       />
       <AuthNewPasswordField
+        {...field('password')}
         label="Nova senha"
         testID="login-reset-password"
         editable={!busy}
@@ -27,6 +31,7 @@ export function ForgotResetStep({ form, change, actions }: SignInFormHandle) {
         onChangeText={(newPassword) => change({ newPassword })}
       />
       <AuthNewPasswordField
+        {...field('confirmation')}
         label="Confirme a senha"
         testID="login-reset-password-confirmation"
         confirmation
@@ -34,7 +39,7 @@ export function ForgotResetStep({ form, change, actions }: SignInFormHandle) {
         value={form.confirmation}
         onChangeText={(confirmation) => change({ confirmation })}
       />
-      <AuthFeedback notice={form.notice} error={form.error} />
+      <AuthFeedback notice={form.notice} error={error} />
       <BotaoLargo
         testID="login-reset-submit"
         style={estilos.button}

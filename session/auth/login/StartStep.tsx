@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { useRef, useState } from 'react';
-import { Pressable, Text, type TextInput, View } from 'react-native';
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
 import { LockKeyhole } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { AuthDivisor } from '@/session/auth/kit/AuthDivisor';
@@ -12,26 +12,28 @@ import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import { BotaoDoOlho } from '@/session/auth/kit/BotaoDoOlho';
 import { EmailField } from '@/session/auth/login/EmailField';
 import type { SignInFormHandle } from '@/session/auth/login/use-sign-in-form';
+import { NOTHING_WRONG, useWrongField } from '@/session/auth/wrong-field';
 
 export function StartStep({ form, change, actions }: SignInFormHandle) {
   const estilos = useAuthStyles();
-  const senha = useRef<TextInput>(null);
+  const { error, field, goTo } = useWrongField(form, ['email', 'password']);
   const [senhaVisivel, setSenhaVisivel] = useState(false);
   const { busy } = form;
 
   function criarConta() {
-    change({ error: '', notice: '' });
+    change({ ...NOTHING_WRONG, notice: '' });
     router.navigate('/(auth)/cadastro');
   }
 
   return (
     <View style={estilos.formStack}>
       <EmailField
+        {...field('email')}
         form={form}
         change={change}
         testID="login-email"
         enterKeyHint="next"
-        onSubmitEditing={() => senha.current?.focus()}
+        onSubmitEditing={() => goTo('password')}
       />
       <View style={estilos.field}>
         <AuthLabel
@@ -49,7 +51,7 @@ export function StartStep({ form, change, actions }: SignInFormHandle) {
           Senha
         </AuthLabel>
         <AuthInput
-          ref={senha}
+          {...field('password')}
           testID="login-password"
           aria-label="Senha"
           placeholder="Sua senha"
@@ -73,7 +75,7 @@ export function StartStep({ form, change, actions }: SignInFormHandle) {
           onSubmitEditing={actions.onPasswordSubmit}
         />
       </View>
-      <AuthFeedback notice={form.notice} error={form.error} />
+      <AuthFeedback notice={form.notice} error={error} />
       <BotaoLargo
         testID="login-submit"
         style={estilos.button}

@@ -6,6 +6,7 @@ import {
   type Operation,
   runAlone,
 } from '@/session/auth/provider-action';
+import { NOTHING_WRONG, type Refusal, refusal } from '@/session/auth/wrong-field';
 
 type SignInStep = 'start' | 'emailCode' | 'secondFactor' | 'forgotRequest' | 'forgotReset';
 
@@ -14,7 +15,7 @@ const FACTORS = ['totp', 'phone_code', 'email_code', 'backup_code'] as const;
 
 type SecondFactor = (typeof FACTORS)[number];
 
-export type SignInForm = {
+export type SignInForm = Refusal & {
   readonly step: SignInStep;
   readonly email: string;
   readonly password: string;
@@ -25,7 +26,6 @@ export type SignInForm = {
   readonly secondFactor: SecondFactor | null;
   /** One of the provider's operations is running. */
   readonly busy: boolean;
-  readonly error: string;
   readonly notice: string;
 };
 
@@ -39,7 +39,7 @@ export const EMPTY_FORM: SignInForm = {
   resetCodeAccepted: false,
   secondFactor: null,
   busy: false,
-  error: '',
+  ...NOTHING_WRONG,
   notice: '',
 };
 
@@ -76,7 +76,7 @@ export function signInActions(
   takeUpSession: ActionContext['takeUpSession'],
 ) {
   const { read, change } = store;
-  const refuse = (error: string) => change({ error });
+  const refuse = (...why: Parameters<typeof refusal>) => change(refusal(...why));
   const run = (fallback: string, action: () => Promise<void>) =>
     runAlone({ store, takeUpSession }, fallback, action);
 
@@ -143,8 +143,8 @@ export function signInActions(
     async onPasswordSubmit() {
       const { password, email } = read();
       const emailAddress = email.trim();
-      if (!emailAddress) return refuse('Informe seu e-mail.');
-      if (!password) return refuse('Informe sua senha.');
+      if (!emailAddress) return refuse('Informe seu e-mail.', 'email');
+      if (!password) return refuse('Informe sua senha.', 'password');
       await run('Não foi possível entrar. Verifique e-mail e senha.', async () => {
         await checked(attempt.password({ emailAddress, password }));
         await finishOrAdvance();
@@ -153,7 +153,7 @@ export function signInActions(
 
     async onRequestEmailCode() {
       const email = read().email.trim();
-      if (!email) return refuse('Informe seu e-mail para receber o código.');
+      if (!email) return refuse('Informe seu e-mail para receber o código.', 'email');
       await run('Não foi possível enviar o código.', async () => {
         await checked(attempt.create({ identifier: email }));
         await checked(attempt.emailCode.sendCode());
@@ -164,7 +164,7 @@ export function signInActions(
 
     async onSubmitEmailCode() {
       const code = read().code.trim();
-      if (!code) return refuse('Informe o código de acesso.');
+      if (!code) return refuse('Informe o código de acesso.', 'code');
       await run('Código inválido. Tente novamente.', async () => {
         await checked(attempt.emailCode.verifyCode({ code }));
         await finishOrAdvance();
@@ -175,7 +175,7 @@ export function signInActions(
       const { secondFactor, code: typed } = read();
       const code = typed.trim();
       if (!secondFactor) return;
-      if (!code) return refuse('Informe o código de verificação.');
+      if (!code) return refuse('Informe o código de verificação.', 'code');
       await run('Código inválido. Tente novamente.', async () => {
         await checked(verifySecondFactor(secondFactor, code));
         if (attempt.status !== 'complete') {
@@ -192,7 +192,7 @@ export function signInActions(
 
     async onRequestReset() {
       const email = read().email.trim();
-      if (!email) return refuse('Informe seu e-mail.');
+      if (!email) return refuse('Informe seu e-mail.', 'email');
       await run('Não foi possível iniciar a redefinição de senha.', async () => {
         await sendResetCode(email);
         change({
@@ -210,9 +210,9 @@ export function signInActions(
       const { newPassword, confirmation, resetCodeAccepted, code: typed } = read();
       const code = typed.trim();
       const accepted = resetCodeAccepted || attempt.status === 'needs_new_password';
-      if (!accepted && !code) return refuse('Informe o código recebido por e-mail.');
-      if (!newPassword) return refuse('Informe a nova senha.');
-      if (newPassword !== confirmation) return refuse('As senhas não coincidem.');
+      if (!accepted && !code) return refuse('Informe o código recebido por e-mail.', 'code');
+      if (!newPassword) return refuse('Informe a nova senha.', 'password');
+      if (newPassword !== confirmation) return refuse('As senhas não coincidem.', 'confirmation');
       await run('Não foi possível redefinir a senha.', async () => {
         const reset = attempt.resetPasswordEmailCode;
         if (!accepted) {

@@ -9,9 +9,11 @@ import { InvitationFeedback } from '@/session/auth/signup/InvitationFeedback';
 import { StepHeader } from '@/session/auth/signup/StepHeader';
 import { isLocked } from '@/session/auth/signup/sign-up-flow';
 import type { SignUpFormHandle } from '@/session/auth/signup/use-sign-up-form';
+import { useWrongField } from '@/session/auth/wrong-field';
 
 export function CodeStep({ form, change, actions, codeEmail, retryInvitation }: SignUpFormHandle) {
   const estilos = useAuthStyles();
+  const { error, field } = useWrongField(form, ['code']);
   const locked = isLocked(form);
   return (
     <View style={estilos.formStack}>
@@ -27,6 +29,7 @@ export function CodeStep({ form, change, actions, codeEmail, retryInvitation }: 
       <InvitationFeedback form={form} retryInvitation={retryInvitation} />
 
       <AuthCodeField
+        {...field('code')}
         rotulo="Código"
         nome="Código de confirmação"
         testID="signup-code"
@@ -44,7 +47,7 @@ export function CodeStep({ form, change, actions, codeEmail, retryInvitation }: 
       >
         Reenviar código
       </BotaoLargo>
-      <AuthFeedback notice={form.notice} error={form.error} />
+      <AuthFeedback notice={form.notice} error={error} />
       <BotaoLargo
         testID="signup-confirm"
         style={estilos.button}

@@ -1,5 +1,4 @@
-import { useRef } from 'react';
-import { Text, type TextInput, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { TIPO_DE_VINCULO_LABEL, type TipoDeVinculo } from '@/core/domain/user';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { AuthChoiceGroup } from '@/session/auth/kit/AuthChoiceGroup';
@@ -13,17 +12,20 @@ import { InvitationFeedback } from '@/session/auth/signup/InvitationFeedback';
 import { StepHeader } from '@/session/auth/signup/StepHeader';
 import { isLocked } from '@/session/auth/signup/sign-up-flow';
 import type { SignUpFormHandle } from '@/session/auth/signup/use-sign-up-form';
+import { useWrongField } from '@/session/auth/wrong-field';
 
 const VINCULOS: readonly { value: TipoDeVinculo; label: string }[] = [
   { value: 'membro', label: TIPO_DE_VINCULO_LABEL.membro },
   { value: 'visitante', label: TIPO_DE_VINCULO_LABEL.visitante },
 ];
 
+const INVITED = ['nome', 'telefone', 'password', 'confirmation'] as const;
+const ALL = ['email', ...INVITED] as const;
+
 export function DataStep({ form, change, actions, retryInvitation }: SignUpFormHandle) {
   const estilos = useAuthStyles();
-  const email = useRef<TextInput>(null);
-  const telefone = useRef<TextInput>(null);
   const { busy, invitation } = form;
+  const { error, field, goTo } = useWrongField(form, invitation ? INVITED : ALL);
   const editable = !isLocked(form);
 
   return (
@@ -41,6 +43,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
       <View style={estilos.field}>
         <AuthLabel>Nome completo *</AuthLabel>
         <AuthInput
+          {...field('nome')}
           emMoldura
           testID="signup-name"
           aria-label="Nome completo"
@@ -48,7 +51,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
           maxLength={200}
           enterKeyHint="next"
           submitBehavior="submit"
-          onSubmitEditing={() => (email.current ?? telefone.current)?.focus()}
+          onSubmitEditing={() => goTo(invitation ? 'telefone' : 'email')}
           editable={editable}
           value={form.nome}
           onChangeText={(nome) => change({ nome })}
@@ -58,7 +61,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
         <View style={estilos.field}>
           <AuthLabel>E-mail *</AuthLabel>
           <AuthInput
-            ref={email}
+            {...field('email')}
             emMoldura
             testID="signup-email"
             aria-label="E-mail do cadastro"
@@ -69,7 +72,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
             maxLength={254}
             enterKeyHint="next"
             submitBehavior="submit"
-            onSubmitEditing={() => telefone.current?.focus()}
+            onSubmitEditing={() => goTo('telefone')}
             editable={editable}
             value={form.email}
             onChangeText={(texto) => change({ email: texto })}
@@ -79,7 +82,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
       <View style={estilos.field}>
         <AuthLabel>Telefone</AuthLabel>
         <AuthInput
-          ref={telefone}
+          {...field('telefone')}
           emMoldura
           testID="signup-phone"
           aria-label="Telefone"
@@ -108,6 +111,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
         </Text>
       </View>
       <AuthNewPasswordField
+        {...field('password')}
         label="Senha *"
         testID="signup-password"
         editable={editable}
@@ -115,6 +119,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
         onChangeText={(password) => change({ password })}
       />
       <AuthNewPasswordField
+        {...field('confirmation')}
         label="Confirme a senha"
         testID="signup-password-confirmation"
         confirmation
@@ -123,7 +128,7 @@ export function DataStep({ form, change, actions, retryInvitation }: SignUpFormH
         onChangeText={(confirmation) => change({ confirmation })}
       />
 
-      <AuthFeedback notice={form.notice} error={form.error} />
+      <AuthFeedback notice={form.notice} error={error} />
       <BotaoLargo
         testID="signup-submit"
         style={estilos.button}

@@ -1,6 +1,6 @@
 import type { ConviteAberto } from '@/core/data/signup-calls';
 import { clerkErrorCode } from '@/core/domain/provider-errors';
-import { type DadosDoCadastro, normalizarEmail, problemaDoCadastro } from '@/core/domain/signup';
+import { campoErradoDoCadastro, type DadosDoCadastro, normalizarEmail } from '@/core/domain/signup';
 import type { FormStore } from '@/session/auth/form-store';
 import {
   type ActionContext,
@@ -8,6 +8,7 @@ import {
   type Operation,
   runAlone,
 } from '@/session/auth/provider-action';
+import { NOTHING_WRONG, type Refusal, refusal } from '@/session/auth/wrong-field';
 import type { SignupRecovery } from '@/session/pending-signup';
 
 type SignUpStep = 'data' | 'code' | 'activate';
@@ -15,7 +16,7 @@ type SignUpStep = 'data' | 'code' | 'activate';
 /** Without an invitation ("none") anybody may sign up. */
 type InvitationState = 'none' | 'loading' | 'valid' | 'invalid' | 'error';
 
-export type SignUpForm = {
+export type SignUpForm = Refusal & {
   readonly step: SignUpStep;
   readonly invitationState: InvitationState;
   readonly invitation: ConviteAberto | null;
@@ -32,7 +33,6 @@ export type SignUpForm = {
   readonly code: string;
   /** One of the provider's operations is running. */
   readonly busy: boolean;
-  readonly error: string;
   readonly notice: string;
 };
 
@@ -50,7 +50,7 @@ export const newForm = (convite: string | undefined): SignUpForm => ({
   confirmation: '',
   code: '',
   busy: false,
-  error: '',
+  ...NOTHING_WRONG,
   notice: '',
 });
 
@@ -105,7 +105,7 @@ export function signUpActions(
   { recovery, cancelEntry, openSignIn, takeUpSession }: SignUpContext,
 ) {
   const { read, change } = store;
-  const refuse = (error: string) => change({ error });
+  const refuse = (...why: Parameters<typeof refusal>) => change(refusal(...why));
 
   const run = (fallback: string, action: () => Promise<void>) =>
     runAlone({ store, takeUpSession }, fallback, () => {
@@ -129,10 +129,10 @@ export function signUpActions(
       if (isLocked(form)) return;
       const { nome, telefone, tipo, password } = form;
       const dados = { nome, telefone, tipo };
-      const problema = problemaDoCadastro(dados, form.email);
-      if (problema) return refuse(problema);
-      if (!password) return refuse('Informe uma senha.');
-      if (password !== form.confirmation) return refuse('As senhas não coincidem.');
+      const errado = campoErradoDoCadastro(dados, form.email);
+      if (errado) return refuse(errado.texto, errado.campo);
+      if (!password) return refuse('Informe uma senha.', 'password');
+      if (password !== form.confirmation) return refuse('As senhas não coincidem.', 'confirmation');
       await run('Não foi possível criar a conta. Verifique os dados.', async () => {
         const email = form.email.trim();
         // Before the account: once that exists, its registration must not get lost.
@@ -155,7 +155,7 @@ export function signUpActions(
     async confirmCode() {
       const form = read();
       const code = form.code.trim();
-      if (!code) return refuse('Informe o código de confirmação.');
+      if (!code) return refuse('Informe o código de confirmação.', 'code');
       if (isLocked(form)) return;
       await run('Não foi possível concluir o cadastro.', async () => {
         const { invitation } = form;
