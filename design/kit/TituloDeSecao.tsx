@@ -21,12 +21,19 @@ export function TituloDeSecao({ titulo, acao }: TituloDeSecaoProps) {
   );
 }
 
-export function SectionLink({ label, onPress }: { label: string; onPress: () => void }) {
+type SectionLinkProps = {
+  label: string;
+  /** Spoken in place of the label, where that could belong to several sections. */
+  rotuloAcessivel?: string;
+  onPress: () => void;
+};
+
+export function SectionLink({ label, rotuloAcessivel = label, onPress }: SectionLinkProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={rotuloAcessivel}
       onPress={onPress}
       style={({ pressed }) => [estilos.link, pressed && estilos.pressionado]}
     >

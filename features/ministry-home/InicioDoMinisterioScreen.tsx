@@ -104,7 +104,7 @@ function MaisTocadas({ ministerioId }: { ministerioId: string }) {
 }
 
 const estilos = StyleSheet.create({
-  pagina: { gap: 22 },
+  pagina: { gap: 14 },
   titulo: { fontSize: 15, lineHeight: 21 },
 });
 

@@ -23,6 +23,8 @@ type LinhaDaMusicaProps = {
   tom?: string;
   /** The caller's own: a button, a tick. With `onPress` it is part of the one button. */
   fim?: ReactNode;
+  /** `fim` stands under the key and not beside it: figures, which leave the title no room there. */
+  fimEmbaixo?: boolean;
   /** What `fim` says, for a row that is one button and has one name. */
   fimFalado?: string;
   /** The row is ticked or not, in place of leading somewhere; `fim` shows it. */
@@ -68,6 +70,7 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
   prefixo,
   tom: outroTom,
   fim,
+  fimEmbaixo = false,
   fimFalado,
   marcada,
   onPress,
@@ -134,7 +137,7 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
     >
       {conteudo}
       {selo || fim ? (
-        <View style={estilos.fim}>
+        <View style={[estilos.fim, fimEmbaixo && estilos.empilhado]}>
           {selo}
           {fim}
         </View>
@@ -156,6 +159,7 @@ const estilos = StyleSheet.create({
     rowGap: 4,
   },
   fim: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 'auto' },
+  empilhado: { flexDirection: 'column', alignItems: 'flex-end', gap: 4 },
   controles: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
   prefixo: { minWidth: 26, textAlign: 'right', fontVariant: ['tabular-nums'] },
   notas: { flexDirection: 'row', alignItems: 'center', gap: 8 },

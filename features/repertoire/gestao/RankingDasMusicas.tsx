@@ -58,6 +58,7 @@ export function RankingDasMusicas({ ministerioId, relatorio, musicas }: RankingD
                   versao={versao}
                   primeira={indice === 0}
                   prefixo={`#${indice + 1}`}
+                  fimEmbaixo
                   fim={
                     <View style={estilos.fim}>
                       <Text style={textos.rotuloDoCampo}>{`${vezes}x`}</Text>

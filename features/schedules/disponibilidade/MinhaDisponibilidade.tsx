@@ -10,6 +10,7 @@ import { Carregando } from '@/design/feedback/Carregando';
 import { Plus } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
 import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
@@ -51,7 +52,7 @@ const APAGADO = 'Período apagado. Você volta a poder ser escalado nesses dias.
 /** The calendar, the marked days, and the sheet that marks new ones. */
 export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibilidadeProps) {
   const hoje = useChurchToday();
-  const { textoSecundario, subtituloFolha } = useTextos();
+  const { textoSecundario } = useTextos();
   const { sobrePrimaria } = useCores();
   const inicio = useNativeHome();
   const leitura = useMemberQuery(myAvailabilityOptions);
@@ -157,9 +158,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
       <Text style={textoSecundario}>Ou toque direto num dia do calendário.</Text>
       {semLista ? null : (
         <>
-          <Text role="heading" style={subtituloFolha}>
-            Dias marcados
-          </Text>
+          <TituloDeSecao titulo="Dias marcados" />
           {/* Above the calendar, a deletion that failed would be out of sight. */}
           <FaixaDeAviso aviso={comoFaixa(exclusao.aviso)} />
           {leitura?.data ? (
