@@ -21,6 +21,8 @@ const fonts = Object.entries({
   fontDefinitions: [{ path: `@expo-google-fonts/${file}.ttf`, weight: 400 }],
 }));
 
+const androidPackage = 'br.org.orvu.membros';
+
 /** @type {import('expo/config').ExpoConfig} */
 const config = {
   name: 'ORVU',
@@ -32,7 +34,7 @@ const config = {
   icon: './assets/marca/icone.png',
   platforms: ['android', 'web'],
   android: {
-    package: 'br.org.orvu.membros',
+    package: androidPackage,
     versionCode,
     adaptiveIcon: {
       foregroundImage: './assets/marca/icone-adaptavel.png',
@@ -81,7 +83,8 @@ const config = {
       : []),
   ],
   experiments: { reactCompiler: true, typedRoutes: false },
-  extra: { appVariant },
+  // What the app knows of its own installation. A browser is told nothing of `android`.
+  extra: { appVariant, androidPackage, versionCode },
 };
 
 module.exports = config;

@@ -24,11 +24,14 @@ export const CLERK_PUBLISHABLE_KEY = publishableKey || (CLERK_PROXY_URL ? LOCAL_
 export const DEFAULT_LEGAL_WEB_BASE_URL =
   process.env.EXPO_PUBLIC_MEMBERS_SITE_URL || 'https://membros.orvu.example';
 
-/** "sideload": installed from the church's own file; "play": from the store. */
-export const BUILD_VARIANT: 'sideload' | 'play' =
-  process.env.EXPO_PUBLIC_BUILD_VARIANT === 'play' ? 'play' : 'sideload';
+/** Where the store's public pages are. */
+export const STORE_HOST = process.env.EXPO_PUBLIC_STORE_HOST || 'play.google.com';
 
-/** Hands the signed-in session over to the store's build. */
+/**
+ * Hands the signed-in session over to the store's build. Off, and to stay so until two things are
+ * settled: who may ask the other installation for a token (any app on the phone could), and how the
+ * member sees whose account it is before it is used, for a store link can carry a stranger's token.
+ */
 export const SESSION_HANDOFF = process.env.EXPO_PUBLIC_SESSION_HANDOFF === 'on';
 
 export const NOME_DA_IGREJA = process.env.EXPO_PUBLIC_CHURCH_NAME || 'ORVU Zarovav';

@@ -9,3 +9,7 @@ export async function abrirEndereco(url: string): Promise<boolean> {
     return false;
   }
 }
+
+/** Opens an app's page in the store's own app, or on the web where the phone has no store. */
+export const openStorePage = async ({ market, web }: { market: string; web: string }) =>
+  (await abrirEndereco(market)) || abrirEndereco(web);

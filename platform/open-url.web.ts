@@ -8,3 +8,6 @@ export async function abrirEndereco(url: string): Promise<boolean> {
     return false;
   }
 }
+
+/** A browser says nothing when it can't open the store's app. */
+export const openStorePage = ({ web }: { market: string; web: string }) => abrirEndereco(web);

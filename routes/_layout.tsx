@@ -1,2 +1,14 @@
+import { AndroidDistribuicao } from '@/features/distribution/AndroidDistribuicao';
+import { PlayHandoffSignIn } from '@/features/distribution/handoff/PlayHandoffSignIn';
+import { RootLayout } from '@/session/app-root/RootLayout';
+
 export { ErrorBoundary } from '@/session/app-root/ErrorBoundary';
-export { RootLayout as default } from '@/session/app-root/RootLayout';
+
+export default function Layout() {
+  return (
+    <RootLayout>
+      <AndroidDistribuicao />
+      <PlayHandoffSignIn />
+    </RootLayout>
+  );
+}

@@ -13,8 +13,6 @@ type BotaoDeTextoProps = {
   /** Leads out of the app. */
   link?: boolean;
   disabled?: boolean;
-  /** For a button that shows and hides what stands below it. */
-  aberto?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -27,7 +25,6 @@ export function BotaoDeTexto({
   perigo = false,
   link = false,
   disabled = false,
-  aberto,
   style,
 }: BotaoDeTextoProps) {
   const { botaoTextoRotulo, textoApagar } = useTextos();
@@ -37,7 +34,6 @@ export function BotaoDeTexto({
       role={link ? 'link' : 'button'}
       aria-label={rotuloAcessivel}
       aria-disabled={disabled}
-      aria-expanded={aberto}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

@@ -30,9 +30,7 @@ export function Navegador({
     <View style={[estilos.barra, style]}>
       <Seta rotulo={rotuloAnterior} Icone={ChevronLeft} onPress={aoAnterior} />
       <View accessible aria-live="polite" style={estilos.centro}>
-        <Text role="heading" style={estilos.nome}>
-          {rotulo}
-        </Text>
+        <Text style={estilos.nome}>{rotulo}</Text>
       </View>
       <Seta rotulo={rotuloSeguinte} Icone={ChevronRight} onPress={aoSeguinte} />
     </View>

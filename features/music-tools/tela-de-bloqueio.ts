@@ -8,14 +8,11 @@ type Entrada = {
   aoPausar: () => void;
 };
 
-/** The phone has room for one: the first of these that sounds, or else one that is paused. */
+/** The phone has room for one: the first of these that sounds. */
 const ORDEM = ['pad', 'metronomo'] as const;
 
 const entradas = new Map<(typeof ORDEM)[number], Entrada>();
-function visivel(): Entrada | undefined {
-  const emOrdem = ORDEM.flatMap((quem) => entradas.get(quem) ?? []);
-  return emOrdem.find(({ tocando }) => tocando) ?? emOrdem[0];
-}
+const visivel = () => ORDEM.map((quem) => entradas.get(quem)).find((entrada) => entrada);
 
 let botoes: Promise<void> | undefined;
 let ultima: Promise<void> = Promise.resolve();

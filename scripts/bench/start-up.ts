@@ -43,10 +43,15 @@ export async function startUp(files: string, executablePath?: string) {
   const { browser } = await openPhone(executablePath);
   const arrivals = [];
   for (let round = 0; round < ROUNDS; round++) arrivals.push(await arrive(browser, church.url));
+  // Whether there is a newer app is asked at each start, and may take as long as it likes.
+  church.disturb('GET /api/app/android-distribuicao', { kind: 'silent' });
+  const unanswered = [];
+  for (let round = 0; round < ROUNDS; round++) unanswered.push(await arrive(browser, church.url));
   await browser.close();
   await church.stop();
 
   line('sign-in form', ms(arrivals.map(({ form }) => form)));
+  line('  while nobody says if there is a newer app', ms(unanswered.map(({ form }) => form)));
   line('from there to the member area', ms(arrivals.map(({ member }) => member)));
   line('to what matters right now', ms(arrivals.map(({ moment }) => moment)));
   // The home may make nobody wait much longer than an empty screen would: 1.3 times at most.

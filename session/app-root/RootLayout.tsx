@@ -3,7 +3,7 @@ import { DefaultTheme, ThemeProvider } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
-import { useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { reportClientError, safeErrorName } from '@/core/api/client-error-reports';
 import { API_BASE_URL, CLERK_PUBLISHABLE_KEY } from '@/core/settings';
 import { FONT_FILES } from '@/design/fonts';
@@ -29,7 +29,12 @@ function hideStartPicture() {
   setTimeout(SplashScreen.hideAsync, 50);
 }
 
-export function RootLayout() {
+type RootLayoutProps = {
+  /** What lies over every screen, signed in or not. */
+  children?: ReactNode;
+};
+
+export function RootLayout({ children }: RootLayoutProps) {
   const [loaded, fontError] = useFonts(FONT_FILES);
   const settled = loaded || fontError !== null;
 
@@ -54,7 +59,12 @@ export function RootLayout() {
         <SessionProvider>
           <PreferenciaDeTemaProvider>
             {/* Who is signed in can be found out meanwhile. */}
-            {settled && <Navigation />}
+            {settled && (
+              <>
+                <Navigation />
+                {children}
+              </>
+            )}
           </PreferenciaDeTemaProvider>
         </SessionProvider>
       </SignInProvider>
