@@ -7,6 +7,8 @@ type ConfirmarNaLinhaProps = {
   pergunta: string;
   confirmar?: string;
   ocupado: boolean;
+  /** In a long list: it stood there before, and comes back with its row. The page doesn't follow. */
+  deVolta?: boolean;
   aoConfirmar: () => void;
   aoCancelar: () => void;
 };
@@ -16,11 +18,12 @@ export function ConfirmarNaLinha({
   pergunta,
   confirmar = 'Apagar',
   ocupado,
+  deVolta = false,
   aoConfirmar,
   aoCancelar,
 }: ConfirmarNaLinhaProps) {
   const estilos = useEstilosDaGestao();
-  const caixa = useAVista();
+  const caixa = useAVista(!deVolta);
   return (
     <View ref={caixa} style={estilos.confirmar}>
       <View accessible role="status" aria-live="polite">

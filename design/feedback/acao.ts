@@ -29,6 +29,8 @@ export type Acao = {
    * turn and isn't dropped.
    */
   readonly quandoLivre: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
+  /** A notice that no write gave, such as a picture that couldn't be sent: the next one's would hide it. */
+  readonly avisarQuandoLivre: (aviso: AvisoDaAcao) => Promise<void>;
   /** Runs the undo of the notice that stands now. */
   readonly desfazer: () => Promise<void>;
 };
@@ -137,6 +139,11 @@ export function criarExecutor() {
       return executar(escrever);
     },
 
+    async avisarQuandoLivre(aviso: AvisoDaAcao) {
+      while (estado.ocupado) await ficarLivre();
+      mudar({ aviso });
+    },
+
     async desfazer() {
       const desfazer = estado.aviso?.desfazer;
       if (!desfazer || estado.ocupado) return;
@@ -153,8 +160,8 @@ export function criarExecutor() {
  */
 export function useAcao(reler: Reler | null, reserva: string): Acao {
   const [executor] = useState(criarExecutor);
-  const { assinar, ler, usar, setAviso, executar, quandoLivre, desfazer } = executor;
+  const { assinar, ler, usar, ...funcoes } = executor;
   const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
   useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);
-  return { ocupado, aviso, setAviso, executar, quandoLivre, desfazer };
+  return { ocupado, aviso, ...funcoes };
 }

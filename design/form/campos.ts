@@ -81,11 +81,15 @@ export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & {
   };
 };
 
-/** The values of a form, and what is wrong with them. */
-export function useCampos<V extends object>(iniciais: V | (() => V)): Campos<V> {
+/** The values of a form, and what is wrong with them. `aoMudar` hears of each change, as `largar` wants to. */
+export function useCampos<V extends object>(
+  iniciais: V | (() => V),
+  aoMudar?: () => void,
+): Campos<V> {
   const [valores, setValores] = useState(iniciais);
   const { esquecer, ...formulario } = useErros<V>();
   const mudar = (mudancas: Partial<V>) => {
+    aoMudar?.();
     setValores((antes) => ({ ...antes, ...mudancas }));
     esquecer(Object.keys(mudancas) as (keyof V)[]);
   };

@@ -10,8 +10,11 @@ const textoDaFalha = (erro: unknown) =>
     ? erro.message
     : NAO_ENVIADA;
 
-/** Never rejects. */
-async function enviar(
+/**
+ * Picks a picture and sends it: its stored path, the words for a failure, or neither when the member goes
+ * back without one. For a form take `useEnvioDeImagem`. Never rejects.
+ */
+export async function enviarImagem(
   api: Pick<ApiClient, 'post'>,
   origem: OrigemDaFoto,
   opcoes: Partial<PickOptions> & { finalidade?: string },
@@ -50,7 +53,7 @@ export function useEnvioDeImagem(
       if (!api || enviando) return;
       setErro(undefined);
       setEnviando(true);
-      const { caminho, erro: falha } = await enviar(api, origem, opcoes);
+      const { caminho, erro: falha } = await enviarImagem(api, origem, opcoes);
       if (!aberto.current) return;
       setEnviando(false);
       setErro(falha);

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { CaixaScreen } from '@/features/finance/caixa/CaixaScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function CaixaRoute() {
+  return <RotaDaGestao Tela={CaixaScreen} />;
+}
