@@ -1,4 +1,4 @@
-const escrita = (funcao: string) => funcao.trim().toLowerCase();
+/** A role as a key: leaders type those of a ministry and of a service by hand, and "vocal " is "Vocal". */
+export const chaveDaFuncao = (funcao: string): string => funcao.trim().toLowerCase();
 
-/** Leaders type the roles of a ministry and those of a service by hand: "vocal " is "Vocal". */
-export const mesmaFuncao = (a: string, b: string): boolean => escrita(a) === escrita(b);
+export const mesmaFuncao = (a: string, b: string): boolean => chaveDaFuncao(a) === chaveDaFuncao(b);

@@ -13,6 +13,8 @@ type BotaoDeTextoProps = {
   /** Leads out of the app. */
   link?: boolean;
   disabled?: boolean;
+  /** For a button that shows and hides what stands below it. */
+  aberto?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -25,6 +27,7 @@ export function BotaoDeTexto({
   perigo = false,
   link = false,
   disabled = false,
+  aberto,
   style,
 }: BotaoDeTextoProps) {
   const { botaoTextoRotulo, textoApagar } = useTextos();
@@ -34,6 +37,7 @@ export function BotaoDeTexto({
       role={link ? 'link' : 'button'}
       aria-label={rotuloAcessivel}
       aria-disabled={disabled}
+      aria-expanded={aberto}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

@@ -9,6 +9,8 @@ type EstadoDoChip = 'neutro' | 'aguardando' | 'confirmada' | 'substituto' | 'ago
 type ChipProps = {
   estado?: EstadoDoChip;
   icone?: ReactNode;
+  /** Shows a whole sentence; otherwise the text ends with its first line. */
+  emVariasLinhas?: boolean;
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
   estiloDoTexto?: StyleProp<TextStyle>;

@@ -30,7 +30,9 @@ export function Navegador({
     <View style={[estilos.barra, style]}>
       <Seta rotulo={rotuloAnterior} Icone={ChevronLeft} onPress={aoAnterior} />
       <View accessible aria-live="polite" style={estilos.centro}>
-        <Text style={estilos.nome}>{rotulo}</Text>
+        <Text role="heading" style={estilos.nome}>
+          {rotulo}
+        </Text>
       </View>
       <Seta rotulo={rotuloSeguinte} Icone={ChevronRight} onPress={aoSeguinte} />
     </View>

@@ -7,17 +7,32 @@ type PilulaProps = {
   cores: { fundo: string; texto: string };
   icone?: ReactNode;
   texto: ReactNode;
+  emVariasLinhas?: boolean;
   style?: StyleProp<ViewStyle>;
   estiloDoTexto?: StyleProp<TextStyle>;
 };
 
 /** The shape that chips and badges share: one line in a pill that hugs it. */
-export function Pilula({ cores, icone, texto, style, estiloDoTexto }: PilulaProps) {
+export function Pilula({
+  cores,
+  icone,
+  texto,
+  emVariasLinhas = false,
+  style,
+  estiloDoTexto,
+}: PilulaProps) {
   return (
-    <View style={[estilos.pilula, { backgroundColor: cores.fundo }, style]}>
+    <View
+      style={[
+        estilos.pilula,
+        emVariasLinhas && estilos.bloco,
+        { backgroundColor: cores.fundo },
+        style,
+      ]}
+    >
       {icone}
       <TextoOuElementos
-        numberOfLines={1}
+        numberOfLines={emVariasLinhas ? undefined : 1}
         style={[estilos.texto, { color: cores.texto }, estiloDoTexto]}
       >
         {texto}
@@ -38,5 +53,7 @@ const estilos = StyleSheet.create({
     paddingHorizontal: 10,
     borderRadius: raios.pilula,
   },
+  // As round as a pill of one line.
+  bloco: { borderRadius: 12 },
   texto: { flexShrink: 1, fontFamily: theme.fonts.semibold, fontSize: 12, lineHeight: 16 },
 });

@@ -16,9 +16,16 @@ export type Abertura<T = void> = {
   readonly fechar: () => void;
 };
 
-/** For whoever draws a `Folha`: whether it is open, and what for. */
-export function useAbertura<T = void>(): Abertura<T> {
-  const [{ numero, aberta, com }, setEstado] = useState<Estado<T>>({ numero: 0, aberta: false });
+/**
+ * For whoever draws a `Folha`: whether it is open, and what for. `inicial`: what it is open for when the
+ * screen comes.
+ */
+export function useAbertura<T = void>(inicial?: T): Abertura<T> {
+  const [{ numero, aberta, com }, setEstado] = useState<Estado<T>>({
+    numero: 0,
+    aberta: inicial !== undefined,
+    com: inicial,
+  });
   return {
     aberta,
     numero,

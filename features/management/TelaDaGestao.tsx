@@ -23,8 +23,21 @@ type TelaDaGestaoProps = {
   /** Where the way back leads; the ministry's name, unless given. */
   voltar?: string;
   semCabecalho?: boolean;
+  /** What stands there for who hasn't the right, or names no ministry of theirs. */
+  recusa?: { titulo: string; texto: string };
   /** Draws the body; runs only for who has the right. */
   children: (gestao: Gestao) => ReactNode;
+};
+
+/** For who hasn't the right. */
+export const SEM_DIREITO = {
+  titulo: 'Esta parte é de quem cuida deste ministério',
+  texto: 'Se você recebeu acesso há pouco, feche e abra o app de novo.',
+};
+
+const DESCONHECIDO = {
+  titulo: 'Ministério não encontrado',
+  texto: 'Volte e abra o ministério de novo.',
 };
 
 /** The frame of every management screen. */
@@ -36,6 +49,7 @@ export function TelaDaGestao({
   aoAtualizar,
   voltar,
   semCabecalho = false,
+  recusa,
   children,
 }: TelaDaGestaoProps) {
   const { gestao, carregando, tentarDeNovo } = useGestao(ministerioId);
@@ -45,12 +59,11 @@ export function TelaDaGestao({
   const visitante = useContext(MemberResourcesContext)?.scope.access === 'visitor';
 
   if (visitante || (gestao && !temDireito(gestao, exige))) {
+    const { titulo: so, texto } = recusa ?? SEM_DIREITO;
     return (
       <Screen>
         <LinkDeVoltar rotulo={gestao?.ministerio.nome} />
-        <Vazio titulo="Esta parte é de quem cuida deste ministério">
-          Se você recebeu acesso há pouco, feche e abra o app de novo.
-        </Vazio>
+        <Vazio titulo={so}>{texto}</Vazio>
       </Screen>
     );
   }
@@ -63,7 +76,7 @@ export function TelaDaGestao({
         ) : tentarDeNovo ? (
           <ErroDeLeitura aoTentar={tentarDeNovo} />
         ) : (
-          <Vazio titulo="Ministério não encontrado">Volte e abra o ministério de novo.</Vazio>
+          <Vazio titulo={(recusa ?? DESCONHECIDO).titulo}>{(recusa ?? DESCONHECIDO).texto}</Vazio>
         )}
       </Screen>
     );

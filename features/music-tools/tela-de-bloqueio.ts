@@ -8,11 +8,14 @@ type Entrada = {
   aoPausar: () => void;
 };
 
-/** The phone has room for one: the first of these that sounds. */
+/** The phone has room for one: the first of these that sounds, or else one that is paused. */
 const ORDEM = ['pad', 'metronomo'] as const;
 
 const entradas = new Map<(typeof ORDEM)[number], Entrada>();
-const visivel = () => ORDEM.map((quem) => entradas.get(quem)).find((entrada) => entrada);
+function visivel(): Entrada | undefined {
+  const emOrdem = ORDEM.flatMap((quem) => entradas.get(quem) ?? []);
+  return emOrdem.find(({ tocando }) => tocando) ?? emOrdem[0];
+}
 
 let botoes: Promise<void> | undefined;
 let ultima: Promise<void> = Promise.resolve();

@@ -11,6 +11,9 @@ export const DIAS3 = DIAS_DA_SEMANA.map((dia) => dia.slice(0, 3));
 /** "março", of a month or a day; nothing for what is none. */
 export const mesSemAno = (mes: string): string => MESES[Number(mes.slice(5, 7)) - 1] ?? '';
 
+/** "domingo" for 0. */
+export const diaDaSemanaPorExtenso = (n = 0): string => (DIAS_DA_SEMANA[n] ?? '').toLowerCase();
+
 export const comMaiuscula = (texto: string): string =>
   texto.charAt(0).toLocaleUpperCase('pt-BR') + texto.slice(1);
 

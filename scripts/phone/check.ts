@@ -62,13 +62,19 @@ async function makeMusic({ press, leave, comeBack, speaker }: ReturnType<typeof 
 
   await press('Começar o metrônomo');
   await hear('pada', 'made by the app');
-  await press('Parar o pad');
   leave();
+  speaker.press('Pause');
   await hear('made by the app');
   await showsOnLockScreen('Metrônomo');
   comeBack();
   await press('Parar o metrônomo');
+  await showsOnLockScreen('Pad em A');
+  await press('Tocar o pad em A');
+  await hear('pada');
+  await press('Parar o pad');
+  leave();
   await showsOnLockScreen();
+  comeBack();
   await press('Lá, A');
   await hear('piano');
 }

@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import type { CultoDoMes, VoluntarioDoMes } from '@/core/data/schedule-months';
+import { diaPorExtenso } from '@/core/domain/dias';
+import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Cartao } from '@/design/kit/Cartao';
+import { Vazio } from '@/design/kit/Vazio';
+import { useLugarDaLista } from '@/design/list/lugar-da-lista';
+import { EscolherPessoa } from '@/features/schedule-building/mes/EscolherPessoa';
+import { LinhaDoPosto } from '@/features/schedule-building/mes/LinhaDoPosto';
+import {
+  apagarEscala,
+  colocar,
+  type Mudanca,
+  porQueAcabou,
+  publicarCulto,
+  tirar,
+} from '@/features/schedule-building/mes/mudancas';
+import { type BlocoDoCulto, blocosDoCulto, chegada } from '@/features/schedule-building/mes/postos';
+
+type FolhaDoCultoProps = {
+  culto: CultoDoMes;
+  equipe: readonly VoluntarioDoMes[];
+  baseUrl: string;
+  /** Nothing can be changed just now. */
+  parado: boolean;
+  mudar: <R>(mudanca: Mudanca<R>) => void;
+  /** To the service's songs and order, where there are any. */
+  aoAbrirCulto?: () => void;
+};
+
+/** Who serves at one service, place by place. */
+export function FolhaDoCulto({
+  culto,
+  equipe,
+  baseUrl,
+  parado,
+  mudar,
+  aoAbrirCulto,
+}: FolhaDoCultoProps) {
+  const estilos = useEstilosDaGestao();
+  const [escolhendo, setEscolhendo] = useState<BlocoDoCulto>();
+  /** The place that may be left open: one at a time asks for it. */
+  const [tirando, setTirando] = useState<string>();
+  useLugarDaLista(!escolhendo);
+
+  if (escolhendo) {
+    return (
+      <EscolherPessoa
+        culto={culto}
+        bloco={escolhendo}
+        equipe={equipe}
+        baseUrl={baseUrl}
+        aoVoltar={() => setEscolhendo(undefined)}
+        aoEscolher={(pessoa) => {
+          setEscolhendo(undefined);
+          mudar(colocar(culto, escolhendo, pessoa));
+        }}
+      />
+    );
+  }
+
+  const { data, hora, local, eventoId, escalaId, status, itens } = culto;
+  const acabou = porQueAcabou(culto);
+  const blocos = blocosDoCulto(culto);
+  const nomes = new Map(equipe.map(({ pessoaId, nome }) => [pessoaId, nome]));
+  const temEscala = !acabou && escalaId !== undefined && itens.length > 0;
+  return (
+    <View style={estilos.folha}>
+      <Text style={estilos.textoSecundario}>
+        {[diaPorExtenso(data), `equipe chega às ${chegada(hora)}`, local]
+          .filter(Boolean)
+          .join(' · ')}
+      </Text>
+      {aoAbrirCulto ? (
+        <BotaoLargo secundaria testID="abrir-culto" onPress={aoAbrirCulto}>
+          Músicas e roteiro do culto
+        </BotaoLargo>
+      ) : null}
+      {acabou ? (
+        <View style={[estilos.aviso, estilos.avisoOk]}>
+          <Text style={[estilos.textoDoAviso, { flexShrink: 1 }]}>{acabou}</Text>
+        </View>
+      ) : null}
+      {blocos.length === 0 ? (
+        <Vazio titulo="Nenhum posto neste culto">
+          Os postos vêm das funções do ministério. Ajuste-os no painel, na aba Funções.
+        </Vazio>
+      ) : (
+        <Cartao>
+          {blocos.map((bloco, indice) => {
+            const { chave, item } = bloco;
+            return (
+              <LinhaDoPosto
+                key={chave}
+                bloco={bloco}
+                nome={item && nomes.get(item.pessoaId)}
+                primeira={indice === 0}
+                fechado={acabou !== undefined}
+                parado={parado}
+                tirando={tirando === chave}
+                aoPerguntar={(perguntar) => setTirando(perguntar ? chave : undefined)}
+                aoEscolher={() => {
+                  setTirando(undefined);
+                  setEscolhendo(bloco);
+                }}
+                aoTirar={() => {
+                  setTirando(undefined);
+                  if (item) mudar(tirar(culto, item));
+                }}
+              />
+            );
+          })}
+        </Cartao>
+      )}
+      {temEscala && status === 'rascunho' ? (
+        <>
+          <Text style={estilos.textoSecundario}>Em rascunho: a equipe ainda não recebeu.</Text>
+          <BotaoLargo disabled={parado} onPress={() => mudar(publicarCulto(eventoId, escalaId))}>
+            Publicar este culto
+          </BotaoLargo>
+        </>
+      ) : null}
+      {temEscala ? (
+        <ApagarComPergunta
+          rotulo="Apagar a escala deste culto"
+          pergunta="Apagar a escala deste culto? Todos saem dos postos. Dá para desfazer logo depois."
+          ocupado={parado}
+          aoApagar={() => mudar(apagarEscala(culto, escalaId))}
+        />
+      ) : null}
+    </View>
+  );
+}

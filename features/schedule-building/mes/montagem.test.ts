@@ -1,0 +1,164 @@
+import { ApiError } from '@/core/api/errors';
+import { lerMesDeEscalas } from '@/core/data/schedule-months';
+import type { ResultadoDaAcao } from '@/design/feedback/acao';
+import { criarMontagem } from '@/features/schedule-building/mes/montagem';
+import {
+  apagarEscala,
+  colocar,
+  cultoEm,
+  type Mudanca,
+  montarMes,
+  publicarMes,
+  tirar,
+} from '@/features/schedule-building/mes/mudancas';
+import { blocosDoCulto } from '@/features/schedule-building/mes/postos';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+
+const MES = '2027-03';
+/** Published, with everybody in it; without a schedule; a draft. */
+const DOMINGO = 'culto-2027-03-14';
+const VAZIO = 'oracao-2027-03-31';
+const RASCUNHO = 'oracao-2027-03-17';
+const LER = 'GET /api/ministerios/*/escalas/mes*';
+
+let igreja: TestChurch;
+beforeEach(async () => {
+  igreja = await startTestChurch({ now: () => new Date('2027-03-10T10:00:00-03:00') });
+});
+afterEach(() => igreja.stop());
+
+const escalaDe = (evento: string) =>
+  igreja.church.escalas
+    .rows()
+    .find((e) => e.ministerio_id === 'min-louvor' && e.quando.evento_id === evento);
+const servem = (evento: string) =>
+  escalaDe(evento)?.itens.map(({ funcao, pessoa_id }) => `${funcao} ${pessoa_id.slice(7)}`);
+const responder = (evento: string, quem: string) => {
+  const escala = escalaDe(evento);
+  const itens = escala?.itens.map((i) =>
+    i.pessoa_id === `pessoa-${quem}` ? { ...i, confirmada: true } : i,
+  );
+  igreja.church.escalas.change(escala?.id ?? '', { itens });
+};
+
+/** A leader's phone. */
+async function lider(quem: string) {
+  const { client: api, cache, scope } = await igreja.entrar(quem);
+  const montagem = criarMontagem();
+  const aberto = { resources: { api, cache, scope }, ministerioId: 'min-louvor', mes: MES };
+  const ver = () => lerMesDeEscalas(api, 'min-louvor', MES);
+
+  async function fazer<R>(mudanca: Mudanca<R>) {
+    const feita = await montagem.mudar(aberto, mudanca).escrever();
+    await montagem.reler(aberto);
+    return feita;
+  }
+  async function por(evento: string, posto: string, pessoa: string) {
+    const mes = await ver();
+    const culto = cultoEm(mes, evento);
+    const bloco = culto && blocosDoCulto(culto).find(({ chave }) => chave === posto);
+    const escolhida = mes.equipe.find(({ pessoaId }) => pessoaId === `pessoa-${pessoa}`);
+    if (!culto || !bloco || !escolhida) throw new Error(`${posto}, ${pessoa}?`);
+    return colocar(culto, bloco, escolhida);
+  }
+  async function deixar(evento: string, pessoa: string) {
+    const culto = cultoEm(await ver(), evento);
+    const item = culto?.itens.find(({ pessoaId }) => pessoaId === `pessoa-${pessoa}`);
+    if (!culto || !item) throw new Error(`${pessoa}?`);
+    return tirar(culto, item);
+  }
+  return { montagem, aberto, ver, fazer, por, deixar };
+}
+
+const texto = (feita: ResultadoDaAcao | false) => (typeof feita === 'object' ? feita.texto : feita);
+const desfazer = (feita: ResultadoDaAcao | false) =>
+  typeof feita === 'object' ? feita.desfazer?.() : undefined;
+
+test('taken back, a change leaves what another leader and the team have done since', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const antes = servem(DOMINGO);
+  const feita = await davi.fazer(await davi.por(DOMINGO, 'Bateria#1', 'lia'));
+  expect(texto(feita)).toBe('Lia no lugar de Tiago: recebe o convite pelo app');
+  await marta.fazer(await marta.deixar(DOMINGO, 'lucas'));
+  responder(DOMINGO, 'joana');
+  expect(await desfazer(feita)).toBeUndefined();
+  expect(servem(DOMINGO)).toEqual(antes?.filter((lugar) => lugar !== 'Baixo lucas'));
+  const joana = escalaDe(DOMINGO)?.itens.find((i) => i.pessoa_id === 'pessoa-joana');
+  expect(joana?.confirmada).toBe(true);
+});
+
+test('nobody comes back into a place that somebody else has by now, nor does a schedule that was deleted', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const feita = await davi.fazer(await davi.deixar(DOMINGO, 'tiago'));
+  await marta.fazer(await marta.por(DOMINGO, 'Bateria#1', 'lia'));
+  expect(await desfazer(feita)).toMatch(/^Voltou como estava, menos Tiago:/);
+  expect(servem(DOMINGO)).toContain('Bateria lia');
+  expect(servem(DOMINGO)).not.toContain('Bateria tiago');
+
+  const outra = await davi.fazer(await davi.deixar(DOMINGO, 'lucas'));
+  igreja.church.escalas.delete(escalaDe(DOMINGO)?.id ?? '');
+  expect(await desfazer(outra)).toMatch(/^Voltou como estava, menos Lucas:/);
+  expect(escalaDe(DOMINGO)).toBeUndefined();
+});
+
+test('a deleted schedule comes back with its songs; one that somebody is changing isn’t deleted', async () => {
+  const davi = await lider('davi');
+  const antes = escalaDe(DOMINGO);
+  const visto = cultoEm(await davi.ver(), DOMINGO);
+  if (!visto?.escalaId) throw new Error('There is nothing to delete.');
+  const apagar = apagarEscala(visto, visto.escalaId);
+  const feita = await davi.fazer(apagar);
+  expect(escalaDe(DOMINGO)).toBeUndefined();
+  await desfazer(feita);
+  expect(escalaDe(DOMINGO)).toEqual(antes);
+
+  const marta = await lider('marta');
+  await marta.fazer(await marta.deixar(DOMINGO, 'lucas'));
+  await expect(davi.fazer(apagar)).rejects.toThrow('Outra pessoa mudou esta escala');
+  expect(servem(DOMINGO)).toHaveLength(6);
+});
+
+test('a lost answer: what the month shows was done, and can be taken back', async () => {
+  const davi = await lider('davi');
+  const outro = 'culto-2027-03-21';
+  igreja.church.escalas.delete(escalaDe(outro)?.id ?? '');
+  igreja.disturb('PUT /api/ministerios/*/posto', { kind: 'half' }, { times: 1 });
+  const feita = await davi.fazer(await davi.por(outro, 'Violão#1', 'davi'));
+  expect(texto(feita)).toBe('Davi em violão · Ana entrou junto em vocal');
+  await desfazer(feita);
+  expect(escalaDe(outro)).toBeUndefined();
+
+  // And for a while nobody can be asked.
+  const publicar = publicarMes(MES);
+  let voltar = () => {};
+  const { escrever, conferir } = davi.montagem.mudar(davi.aberto, {
+    ...publicar,
+    gravar: async (api, ministerioId) => {
+      await publicar.gravar(api, ministerioId);
+      voltar = igreja.disturb(LER, { kind: 'refused', status: 503 });
+      throw new ApiError(0, 'Falha de conexão.');
+    },
+  });
+  await expect(escrever()).rejects.toThrow('Falha de conexão.');
+  voltar();
+  const achada = await conferir();
+  expect(texto(achada)).toBe('1 culto publicado. A equipe já vê no app.');
+  await desfazer(achada);
+  expect(escalaDe(RASCUNHO)?.status).toBe('rascunho');
+});
+
+test('an undo that fails halfway goes on where it stopped', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  igreja.church.escalas.change(escalaDe(RASCUNHO)?.id ?? '', { itens: [] });
+  const feita = await davi.fazer(montarMes(MES, false));
+  const montado = servem(VAZIO);
+  expect([servem(RASCUNHO)?.length, montado?.length]).toEqual([2, 5]);
+
+  const falha = { kind: 'refused', status: 503 } as const;
+  igreja.disturb(`PUT /api/ministerios/*/${VAZIO}/restaurar`, falha, { times: 1 });
+  await expect(desfazer(feita)).rejects.toThrow();
+  expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([[], montado]);
+  await marta.fazer(await marta.por(RASCUNHO, 'Vocal#1', 'lia'));
+  await desfazer(feita);
+  expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([['Vocal lia'], undefined]);
+});

@@ -1,0 +1,141 @@
+import { hashKey } from '@tanstack/react-query';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
+import { readNow } from '@/core/data/data-cache';
+import { memberKeys } from '@/core/data/member-keys';
+import { ministryShellKeys } from '@/core/data/ministries';
+import { restaurarCulto } from '@/core/data/schedule-month-writes';
+import {
+  type CultoDoMes,
+  type MesDeEscalas,
+  mesDeEscalasOptions,
+} from '@/core/data/schedule-months';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
+import type { Desfazer, ResultadoDaAcao } from '@/design/feedback/acao';
+import type { Conferir } from '@/design/feedback/acao-conferida';
+import { primeiroNome } from '@/design/kit/nomes';
+import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
+import { semAMudanca } from '@/features/schedule-building/mes/volta';
+import type { MemberResources } from '@/session/member-watcher';
+
+/** A ministry's month, and the leader who builds it. */
+export type MesAberto = { resources: MemberResources; ministerioId: string; mes: string };
+
+type Envio = { escrever: () => Promise<ResultadoDaAcao>; conferir: Conferir };
+
+const opcoes = ({ resources: { api, scope }, ministerioId, mes }: MesAberto) =>
+  mesDeEscalasOptions(api, scope, ministerioId, mes);
+
+/** What else shows the ministry's schedules. Nobody waits for it. */
+function refrescarOResto(aberto: MesAberto) {
+  const { cache, scope } = aberto.resources;
+  const doMes = hashKey(opcoes(aberto).queryKey);
+  cache.invalidateQueries({
+    queryKey: ministryShellKeys.ministry(scope, aberto.ministerioId),
+    predicate: ({ queryHash }) => queryHash !== doMes,
+  });
+  cache.invalidateQueries({ queryKey: memberKeys.home(scope) });
+}
+
+/** What a leader does to the months, one change at a time, each with its way back. */
+export function criarMontagem() {
+  /** The last read; none since the last write. */
+  let leitura: Promise<MesDeEscalas> | undefined;
+  let escreveu = false;
+
+  function ler(aberto: MesAberto): Promise<MesDeEscalas> {
+    leitura = readNow(aberto.resources.cache, opcoes(aberto));
+    // Whoever needs it hears of its failure.
+    leitura.catch(() => {});
+    return leitura;
+  }
+
+  function vaiEscrever() {
+    leitura = undefined;
+    escreveu = true;
+  }
+
+  /** For `useAcaoConferida`: the change, and the look for it where its answer was lost. */
+  function mudar<R>(aberto: MesAberto, mudanca: Mudanca<R>): Envio {
+    let antes: MesDeEscalas | undefined;
+    let feita: (resposta: R, depois: Promise<MesDeEscalas>) => ResultadoDaAcao;
+
+    async function conferir() {
+      const depois = await ler(aberto);
+      const resposta = antes && mudanca.visto(antes, depois);
+      return resposta === undefined ? false : feita(resposta, Promise.resolve(depois));
+    }
+    async function escrever() {
+      const agora = await ler(aberto);
+      const cultos = mudanca.cultos(agora);
+      antes = agora;
+      feita = (resposta, depois) => ({
+        texto: mudanca.texto(resposta, agora),
+        desfazer: desfazer(aberto, mudanca, cultos, depois),
+      });
+      vaiEscrever();
+      return gravarConferindo(async () => {
+        const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId);
+        return feita(resposta, ler(aberto));
+      }, conferir);
+    }
+    return { escrever, conferir };
+  }
+
+  /** Service by service. What a failure leaves is taken back by the next try. */
+  function desfazer(
+    aberto: MesAberto,
+    { alcance }: Pick<Mudanca, 'alcance'>,
+    cultos: readonly CultoDoMes[],
+    leituraDeDepois: Promise<MesDeEscalas>,
+  ): Desfazer {
+    const { resources, ministerioId } = aberto;
+    const faltam = [...cultos];
+    const semLugar = new Set<string>();
+    let depois: MesDeEscalas | undefined;
+
+    return async () => {
+      let agora = await ler(aberto);
+      depois ??= await leituraDeDepois.catch(() => agora);
+      const comoFica = (antes: CultoDoMes) => {
+        const ficou = depois && cultoEm(depois, antes.eventoId);
+        const esta = cultoEm(agora, antes.eventoId);
+        if (!ficou || !esta) return { semLugar: [] };
+        return semAMudanca({ antes, depois: ficou, agora: esta }, alcance);
+      };
+      for (let culto = faltam[0]; culto; culto = faltam[0]) {
+        const antes = culto;
+        const { retrato, semLugar: fora } = comoFica(antes);
+        for (const pessoaId of fora) semLugar.add(pessoaId);
+        if (retrato) {
+          vaiEscrever();
+          await gravarConferindo(
+            () => restaurarCulto(resources.api, ministerioId, antes.eventoId, retrato),
+            async () => {
+              agora = await ler(aberto);
+              return !comoFica(antes).retrato;
+            },
+          );
+          // The next one goes out whole too, and somebody may be at work there.
+          if (faltam.length > 1) agora = await ler(aberto);
+        }
+        faltam.shift();
+      }
+      if (semLugar.size === 0) return undefined;
+      const nomes = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
+      return `Voltou como estava, menos ${juntarNomes(nomes)}: ${SO_EM_PARTE}.`;
+    };
+  }
+
+  return {
+    mudar,
+
+    /** For `useAcaoConferida`: ends when the month shows what has become of the write. */
+    async reler(aberto: MesAberto): Promise<void> {
+      await (leitura ?? ler(aberto)).catch(() => {});
+      if (escreveu) refrescarOResto(aberto);
+      escreveu = false;
+    },
+  };
+}
+
+const SO_EM_PARTE = 'outra pessoa mudou a escala, ou não dá mais para servir neste dia';

@@ -1,0 +1,216 @@
+import type { ApiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import {
+  apagarEscalaDoCulto,
+  colocarNoPosto,
+  montarEscalaAutomatica,
+  publicarEscala,
+  publicarMesDeEscalas,
+  type ResultadoDaAutomatica,
+  type ResultadoDoPosto,
+  tirarDoPosto,
+} from '@/core/data/schedule-month-writes';
+import type {
+  CultoDoMes,
+  ItemDoCulto,
+  MesDeEscalas,
+  VoluntarioDoMes,
+} from '@/core/data/schedule-months';
+import { mesmo } from '@/core/domain/juntar-mudancas';
+import { mesmaFuncao } from '@/core/domain/mesma-funcao';
+import { primeiroNome } from '@/design/kit/nomes';
+import {
+  mensagemDaAutomatica,
+  mensagemDeColocar,
+} from '@/features/schedule-building/mes/mensagens';
+import type { BlocoDoCulto } from '@/features/schedule-building/mes/postos';
+import type { Alcance } from '@/features/schedule-building/mes/volta';
+import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
+
+/** Something that a leader does to a month, with `R` as the church's answer. */
+export type Mudanca<R = unknown> = {
+  /** The services that it may touch. Refuses in words what is no longer as the leader saw it. */
+  cultos: (agora: MesDeEscalas) => CultoDoMes[];
+  alcance: Alcance;
+  gravar: (api: ApiClient, ministerioId: string) => Promise<R>;
+  /** For a lost answer: what it must have said, if the month shows that it was done. */
+  visto: (antes: MesDeEscalas, depois: MesDeEscalas) => R | undefined;
+  texto: (resposta: R, antes: MesDeEscalas) => string;
+};
+
+function recusar(texto: string): never {
+  throw new ApiError(409, texto);
+}
+
+/** Why nobody changes a service's schedule any more. */
+export function porQueAcabou({
+  cancelado,
+  passou,
+}: Pick<CultoDoMes, 'cancelado' | 'passou'>): string | undefined {
+  if (cancelado) return 'Este culto foi cancelado. Ninguém precisa servir.';
+  return passou ? 'Este culto já aconteceu. A escala dele fica como está.' : undefined;
+}
+
+export const cultoEm = ({ cultos }: MesDeEscalas, eventoId: string): CultoDoMes | undefined =>
+  cultos.find((culto) => culto.eventoId === eventoId);
+
+const itensEm = (mes: MesDeEscalas, eventoId: string) => cultoEm(mes, eventoId)?.itens ?? [];
+
+function porVir(mes: MesDeEscalas, eventoId: string): CultoDoMes {
+  const culto = cultoEm(mes, eventoId) ?? recusar('Este culto não está mais neste mês.');
+  const acabou = porQueAcabou(culto);
+  return acabou ? recusar(acabou) : culto;
+}
+
+export const nomeNaEquipe = (
+  { equipe }: Pick<MesDeEscalas, 'equipe'>,
+  quem: string | undefined,
+): string | undefined => equipe.find(({ pessoaId }) => pessoaId === quem)?.nome;
+
+const lugarDe =
+  (quem: string, funcao: string) =>
+  ({ pessoaId, funcao: dela }: ItemDoCulto): boolean =>
+    pessoaId === quem && mesmaFuncao(dela, funcao);
+
+/** Puts somebody into an open place, or in place of who is in it. */
+export function colocar(
+  { eventoId }: CultoDoMes,
+  { funcao, item }: BlocoDoCulto,
+  { pessoaId, nome, conjugeId }: VoluntarioDoMes,
+): Mudanca<ResultadoDoPosto> {
+  const substituir = item?.pessoaId;
+  const pessoas = [pessoaId, substituir, conjugeId];
+  return {
+    cultos: (agora) => [porVir(agora, eventoId)],
+    alcance: { lugares: (lugar) => pessoas.includes(lugar.pessoaId) },
+    gravar: (api, ministerioId) =>
+      colocarNoPosto(api, ministerioId, eventoId, { funcao, pessoaId, substituir }),
+    visto: (antes, depois) => {
+      const eram = itensEm(antes, eventoId);
+      const sao = itensEm(depois, eventoId);
+      if (!sao.some(lugarDe(pessoaId, funcao))) return undefined;
+      const novoDe = (quem: string | undefined) =>
+        sao.find((um) => um.pessoaId === quem && !eram.some(lugarDe(quem, um.funcao)));
+      const deixado = eram.find(
+        (um) => um.pessoaId === pessoaId && !sao.some(lugarDe(pessoaId, um.funcao)),
+      );
+      const trocouCom = novoDe(substituir);
+      const conjugeServia = eram.some((um) => um.pessoaId === conjugeId);
+      return {
+        trocouCom,
+        saiuDe: trocouCom ? undefined : deixado?.funcao,
+        conjuge: conjugeServia ? undefined : novoDe(conjugeId),
+      };
+    },
+    texto: (resultado, antes) =>
+      mensagemDeColocar({
+        nome,
+        funcao,
+        substituido: nomeNaEquipe(antes, substituir),
+        resultado,
+        conjugeNome: nomeNaEquipe(antes, resultado.conjuge?.pessoaId),
+        publicada: cultoEm(antes, eventoId)?.status === 'publicada',
+      }),
+  };
+}
+
+/** Leaves a place open. */
+export function tirar({ eventoId }: CultoDoMes, { pessoaId, funcao }: ItemDoCulto): Mudanca<true> {
+  const lugar = lugarDe(pessoaId, funcao);
+  return {
+    cultos: (agora) => {
+      const culto = porVir(agora, eventoId);
+      if (culto.itens.some(lugar)) return [culto];
+      return recusar('Outra pessoa mudou este posto agora há pouco. Confira antes de mudar.');
+    },
+    alcance: { lugares: lugar },
+    gravar: async (api, ministerioId) => {
+      await tirarDoPosto(api, ministerioId, eventoId, funcao, pessoaId);
+      return true;
+    },
+    visto: (_, depois) => !itensEm(depois, eventoId).some(lugar) || undefined,
+    texto: (_, antes) => {
+      const quem = primeiroNome(nomeNaEquipe(antes, pessoaId)) || 'A pessoa';
+      return `${quem} saiu de ${funcao.toLowerCase()}. O posto ficou vago.`;
+    },
+  };
+}
+
+export const publicarCulto = (eventoId: string, escalaId: string): Mudanca<true> => ({
+  cultos: (agora) => [porVir(agora, eventoId)],
+  alcance: { lugares: () => false, escala: true },
+  gravar: async (api, ministerioId) => {
+    await publicarEscala(api, ministerioId, escalaId);
+    return true;
+  },
+  visto: (_, depois) => cultoEm(depois, eventoId)?.status === 'publicada' || undefined,
+  texto: () => 'Culto publicado. A equipe já vê no app.',
+});
+
+const pessoasEm = ({ itens }: CultoDoMes) => itens.map(({ pessoaId }) => pessoaId).sort();
+
+/** Takes a service's whole schedule away. */
+export function apagarEscala(visto: CultoDoMes, escalaId: string): Mudanca<true> {
+  const { eventoId } = visto;
+  const pessoas = pessoasEm(visto);
+  return {
+    cultos: (agora) => {
+      const culto = porVir(agora, eventoId);
+      // Who asked for it had other people before him.
+      if (mesmo(pessoasEm(culto), pessoas)) return [culto];
+      return recusar('Outra pessoa mudou esta escala agora há pouco. Confira antes de apagar.');
+    },
+    alcance: { lugares: ({ pessoaId }) => pessoas.includes(pessoaId), escala: true },
+    gravar: async (api, ministerioId) => {
+      await apagarEscalaDoCulto(api, ministerioId, escalaId);
+      return true;
+    },
+    visto: (_, depois) => cultoEm(depois, eventoId)?.escalaId !== escalaId || undefined,
+    texto: () => 'Escala deste culto apagada. Os postos ficaram vagos.',
+  };
+}
+
+export const cultosPorVir = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
+  cultos.filter((culto) => !porQueAcabou(culto));
+
+/** Those that the team hasn't seen yet, and that have somebody to show. */
+export const cultosAPublicar = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
+  cultosPorVir(cultos).filter(({ status, itens }) => status === 'rascunho' && itens.length > 0);
+
+export const publicarMes = (mes: string): Mudanca<number> => ({
+  cultos: ({ cultos }) => {
+    const prontos = cultosAPublicar(cultos);
+    return prontos.length > 0 ? prontos : recusar('Outra pessoa já publicou estes cultos.');
+  },
+  alcance: { lugares: () => false, escala: true },
+  gravar: (api, ministerioId) => publicarMesDeEscalas(api, ministerioId, mes),
+  visto: ({ cultos }, depois) =>
+    cultosAPublicar(cultos).filter(
+      ({ eventoId }) => cultoEm(depois, eventoId)?.status === 'publicada',
+    ).length || undefined,
+  texto: (quantos) =>
+    `${quantos === 1 ? '1 culto publicado' : `${quantos} cultos publicados`}. A equipe já vê no app.`,
+});
+
+const naoPublicados = ({ cultos }: MesDeEscalas) =>
+  cultosPorVir(cultos).filter(({ status }) => status !== 'publicada');
+
+const escolhidos = (mes: MesDeEscalas) =>
+  naoPublicados(mes).map(({ itens }) =>
+    itens.flatMap(({ manual, pessoaId, funcao }) => (manual ? [] : [[pessoaId, funcao]])),
+  );
+
+/** Lets the server fill what has not been published. */
+export const montarMes = (
+  mes: string,
+  dividirPorIgual: boolean,
+): Mudanca<Pick<ResultadoDaAutomatica, 'preenchidos' | 'total' | 'teto'>> => ({
+  cultos: naoPublicados,
+  // It leaves alone whom a leader has placed.
+  alcance: { lugares: ({ manual }) => !manual },
+  gravar: (api, ministerioId) => montarEscalaAutomatica(api, ministerioId, mes, dividirPorIgual),
+  visto: (antes, depois) =>
+    mesmo(escolhidos(antes), escolhidos(depois)) ? undefined : postosDoMes(naoPublicados(depois)),
+  texto: (resultado) =>
+    `${mensagemDaAutomatica(mes, resultado)}. Confira e publique quando estiver pronto.`,
+});
