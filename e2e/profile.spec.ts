@@ -105,6 +105,7 @@ test('a child is added once, with two taps and with the reply lost', async ({ pa
   await preencher('Maya Souza Lima');
   igreja.disturb('POST /api/me/filhos', { kind: 'nonsense' }, { times: 1 });
   const volta = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
+  igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
   await botao(page, 'Cadastrar criança').click();
   await expect(ficha.getByRole('alert')).toHaveText(/Não foi possível salvar a ficha/);
   volta();
@@ -131,6 +132,7 @@ test('an edit whose reply was lost is saved; what somebody else wrote is shown f
   await ficha.getByLabel('Alergias').fill('amendoim e leite');
   igreja.disturb('PATCH /api/me/filhos/*', { kind: 'nonsense' }, { times: 1 });
   const volta = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
+  igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
   await botao(page, 'Salvar').click();
   await expect(ficha.getByRole('alert')).toBeVisible();
   volta();
@@ -226,10 +228,9 @@ test('the questionnaire is skipped question by question, and taken up again', as
   });
 });
 
-test('a form whose answer is lost gives way once the profile says that it is filled in', async ({
+test('a form whose answer is lost gives way when the profile says that it is filled in', async ({
   page,
   igreja,
-  relogio,
 }) => {
   const { perfis, pessoas } = igreja.church;
   const falha = page.getByRole('alert');
@@ -243,8 +244,6 @@ test('a form whose answer is lost gives way once the profile says that it is fil
   expect(perfis.get('conta-novo')?.onboarding_status).toBe('pendente');
   igreja.disturb('POST /api/me/onboarding/pular', { kind: 'nonsense' }, { times: 1 });
   await botao(page, 'Pular cadastro').click();
-  await expect(falha).toHaveText(/^Não foi possível salvar suas respostas/);
-  await relogio.avancar(20_000);
   await expect(perfil).toBeVisible();
   await expect(botao(page, 'Responder ao cadastro opcional')).toBeHidden();
 
@@ -253,8 +252,6 @@ test('a form whose answer is lost gives way once the profile says that it is fil
   await botao(page, 'Masculino').click();
   igreja.disturb('PUT /api/me/dados-obrigatorios', { kind: 'half' }, { times: 1 });
   await botao(page, 'Salvar e continuar').click();
-  await expect(falha).toHaveText(/^Não foi possível salvar seus dados/);
-  await relogio.avancar(20_000);
   await expect(perfil).toBeVisible();
   await expect(botao(page, 'Completar ficha de membro')).toBeHidden();
   expect(pessoas.get('pessoa-novo')).toMatchObject({ data_nascimento: '1990-05-02', sexo: 'M' });

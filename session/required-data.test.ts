@@ -26,7 +26,7 @@ test('only members whose record can be filled in are asked', () => {
   expect(missingRequiredData(undefined)).toBeNull();
 });
 
-async function save(status: number, birthDate = '1990-03-12') {
+async function save(status: number, birthDate = '1990-03-12', isMissing = true) {
   const church = createTestChurch();
   church.answer('PUT /api/me/dados-obrigatorios', () => ({ status }));
   const { api } = createMobileApi({
@@ -40,8 +40,11 @@ async function save(status: number, birthDate = '1990-03-12') {
     { birthDate: true, sex: false },
     { birthDate, sex: 'F' },
     new AbortController().signal,
-    () => {
-      confirmed = true;
+    {
+      confirm: () => {
+        confirmed = true;
+      },
+      isStillMissing: async () => isMissing,
     },
   );
   return { result, confirmed, bodies: church.requests.map(({ body }) => body) };
@@ -59,6 +62,10 @@ test.each([
     confirmed,
     bodies: [{ data_nascimento: '1990-03-12' }],
   });
+});
+
+test('a save whose reply was lost is one when the church has the data', async () => {
+  expect(await save(500, undefined, false)).toMatchObject({ result: { kind: 'saved' } });
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
+import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import { formatBrDateInput } from '@/core/domain/br-dates';
 import { hojeCivilUtc, mensagemDeValidacao, type Sexo } from '@/core/domain/signup';
 
@@ -78,19 +78,31 @@ function resultOfFailure(failure: unknown): RequiredDataResult {
   }
 }
 
-/** Sends only what is missing. Never rejects; `confirm` checks the access again. */
+type AccessCheck = {
+  confirm: () => void;
+  /** Whether the church, asked at this moment, still lacks the same data. */
+  isStillMissing: () => Promise<boolean>;
+};
+
+/** Sends only what is missing. Never rejects. */
 export async function saveRequiredData(
   api: ApiClient,
   gaps: RequiredDataGaps,
   values: RequiredDataValues,
   signal: AbortSignal,
-  confirm: () => void,
+  { confirm, isStillMissing }: AccessCheck,
 ): Promise<RequiredDataResult> {
   const body = bodyOf(gaps, values);
   if (typeof body === 'string') return error(body);
-  const result = await api
-    .put('/api/me/dados-obrigatorios', body, { signal })
-    .then((): RequiredDataResult => ({ kind: 'saved' }), resultOfFailure);
+  const result = await api.put('/api/me/dados-obrigatorios', body, { signal }).then(
+    (): RequiredDataResult => ({ kind: 'saved' }),
+    async (failure) => {
+      // The reply may be all that was lost.
+      const isUnsure = isAmbiguousWriteError(failure, () => !signal.aborted);
+      if (isUnsure && !(await isStillMissing())) return { kind: 'saved' } as const;
+      return resultOfFailure(failure);
+    },
+  );
   if ((result.kind === 'saved' || result.kind === 'ineligible') && !signal.aborted) confirm();
   return result;
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { ministryShellKeys } from '@/core/data/ministries';
-import { useAcao } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -10,6 +10,7 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Rotulo } from '@/design/kit/Rotulo';
 import {
   abasOptions,
+  lerAbas,
   type ModuloId,
   mudarModulo,
   opcoesDeModulo,
@@ -29,7 +30,7 @@ export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
     ministerioId,
     gestao ? [ministryShellKeys.list(gestao.resources.scope)] : [],
   );
-  const { ocupado, aviso, executar, desfazer } = useAcao(
+  const { ocupado, aviso, executar, desfazer } = useAcaoConferida(
     reler,
     'Não foi possível salvar agora. Verifique a conexão e tente de novo.',
   );
@@ -44,7 +45,7 @@ export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
       descricao="Partes extras que o ministério pode usar no app"
       aoAtualizar={observer?.refetch}
     >
-      {({ resources: { api }, ministerio }) => {
+      {({ resources, ministerio }) => {
         if (!abas) return <EsperaDaLeitura leitura={result} />;
         return (
           <>
@@ -55,12 +56,26 @@ export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
             {opcoesDeModulo(ministerio.servico).map((modulo) => {
               const { id, rotulo } = modulo;
               const ligado = abas.includes(id);
-              const mudar = (liga: boolean) =>
-                executar(async () => {
-                  setUltimo(id);
-                  const desfazer = await mudarModulo(api, ministerioId, id, liga);
-                  return { texto: `${rotulo} ${liga ? 'ligado' : 'desligado'}.`, desfazer };
-                });
+              const mudar = (liga: boolean) => {
+                const texto = `${rotulo} ${liga ? 'ligado' : 'desligado'}.`;
+                return executar(
+                  async () => {
+                    setUltimo(id);
+                    return {
+                      texto,
+                      desfazer: await mudarModulo(resources, ministerioId, id, liga),
+                    };
+                  },
+                  async () => {
+                    const agora = await lerAbas(resources.api, ministerioId);
+                    if (agora.abas.includes(id) !== liga) return false;
+                    const desfazer = async () => {
+                      await mudarModulo(resources, ministerioId, id, !liga);
+                    };
+                    return { texto, desfazer };
+                  },
+                );
+              };
               return (
                 <Cartao key={id} style={estilos.cartao}>
                   <Rotulo>{ligado ? 'Ligado' : 'Desligado'}</Rotulo>

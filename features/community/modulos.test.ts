@@ -21,25 +21,27 @@ test.each<[Fault, boolean]>([
   [{ kind: 'refused', status: 409 }, false],
   [{ kind: 'refused', status: 500 }, false],
 ])('after %j the leader hears what the church has', async (falha, feito) => {
-  const { client } = await igreja.entrar('davi');
+  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const davi = { api, cache, scope };
   outraPessoaDeixa('estudos', 'conversa');
   igreja.disturb(`PATCH ${LOUVOR}`, falha);
-  const resposta = mudarModulo(client, 'min-louvor', 'repertorio', true);
+  const resposta = mudarModulo(davi, 'min-louvor', 'repertorio', true);
   await (feito ? resposta : expect(resposta).rejects.toThrow());
   expect(abas()).toEqual(['estudos', 'conversa', ...(feito ? ['repertorio'] : [])]);
 });
 
 test('the way back leads to what was there, whoever else switches modules', async () => {
-  const { client } = await igreja.entrar('davi');
+  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const davi = { api, cache, scope };
   outraPessoaDeixa('conversa');
-  const desfazer = await mudarModulo(client, 'min-louvor', 'repertorio', true);
+  const desfazer = await mudarModulo(davi, 'min-louvor', 'repertorio', true);
   outraPessoaDeixa('repertorio', 'modo_escuro');
   await desfazer();
   expect(abas()).toEqual(['modo_escuro']);
 
   // On already, which this phone had not read yet.
   outraPessoaDeixa('conversa', 'repertorio');
-  const manter = await mudarModulo(client, 'min-louvor', 'conversa', true);
+  const manter = await mudarModulo(davi, 'min-louvor', 'conversa', true);
   outraPessoaDeixa('conversa');
   await manter();
   expect(abas()).toEqual(['conversa']);

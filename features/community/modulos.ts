@@ -84,17 +84,23 @@ const iguais = (a: readonly string[], b: readonly string[]) =>
  * changed meanwhile. Gives the way back.
  */
 export async function mudarModulo(
-  api: ApiClient,
+  resources: MemberResources,
   ministerioId: string,
   id: ModuloId,
   ligado: boolean,
 ): Promise<() => Promise<void>> {
+  const { api, cache } = resources;
   const ler = async () => (await lerAbas(api, ministerioId)).abas;
-  const gravar = (abas: readonly string[], fica: boolean) =>
-    gravarConferindo(
+  const gravar = async (abas: readonly string[], fica: boolean) => {
+    await gravarConferindo(
       () => gravarAbas(api, ministerioId, abas),
       async () => (await ler()).includes(id) === fica,
     );
+    // The switch must show it, also where the list can't be read again just now.
+    const { queryKey } = abasOptions(resources, ministerioId);
+    await cache.cancelQueries({ queryKey, exact: true });
+    cache.setQueryData(queryKey, { abas });
+  };
 
   const antes = await ler();
   // Somebody else may have switched it just before.

@@ -4,6 +4,7 @@ import { Hono } from 'hono';
 import { z } from 'zod/v4';
 import { pessoaDe } from '@/local-church/api/conta';
 import { dia, type Env, lerCorpo, recusar, texto } from '@/local-church/api/request';
+import { conjugeDe } from '@/local-church/casal';
 import type { Church } from '@/local-church/church';
 import { filhosDe, nomeDaTurma } from '@/local-church/kids';
 import type { Crianca } from '@/local-church/registros/kids';
@@ -114,14 +115,18 @@ export function rotasDaFamilia(church: Church) {
         revisao_pendente: true,
         ativo: true,
       });
-      church.responsaveis.put({
-        id: randomUUID(),
-        crianca_id: id,
-        pessoa_id,
-        parentesco: church.pessoas.get(pessoa_id)?.sexo === 'M' ? 'pai' : 'mae',
-        pode_retirar: true,
-        pode_editar: true,
-      });
+      const eu = church.pessoas.get(pessoa_id);
+      for (const responsavel of [eu, eu && conjugeDe(church, eu)]) {
+        if (!responsavel) continue;
+        church.responsaveis.put({
+          id: randomUUID(),
+          crianca_id: id,
+          pessoa_id: responsavel.id,
+          parentesco: responsavel.sexo === 'M' ? 'pai' : 'mae',
+          pode_retirar: true,
+          pode_editar: responsavel === eu,
+        });
+      }
       return c.body(null, 204);
     })
 

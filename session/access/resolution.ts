@@ -1,12 +1,15 @@
 import type { ApiClient } from '@/core/api/client';
 import type { ClientErrorEvent } from '@/core/api/client-error-reports';
+import { isAmbiguousWriteError } from '@/core/api/errors';
 import { createMobileApi, type MobileApi, type TokenFailure } from '@/core/api/mobile-api';
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
 import { saveMobileOnboarding, withSignupSession } from '@/core/data/signup-calls';
 import { withTimeLimit } from '@/core/data/time-limit';
 import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
 import { watcherGroupOf } from '@/core/data/watcher-group';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 import type { OnboardingRecord } from '@/core/domain/signup';
+import type { User } from '@/core/domain/user';
 import type { HttpTransport } from '@/platform/http';
 import { keepEqual } from '@/session/access/keep-equal';
 import { describeSessionFailure, type SessionFailure } from '@/session/access/session-failure';
@@ -27,6 +30,8 @@ const SAVE_REFUSED = 'Não foi possível confirmar o cadastro desta conta.';
 const BOOTSTRAP_FAILED =
   'Não foi possível concluir seu cadastro ou confirmar o acesso. Verifique a conexão e tente novamente. Sua conta não precisa ser criada de novo.';
 const RESTORE_LIMIT_MS = 15_000;
+/** The waits before the church is asked again what became of a save; it may be the line that is gone. */
+const ASK_AGAIN_AFTER_MS = [3000, 6000, 12_000, 24_000];
 
 /** What a resolution has found out about one session of the provider. */
 export type ResolutionRecord = {
@@ -188,6 +193,24 @@ export function startResolution({
   /** What is open stays open until the answer is there. */
   const confirm = () => startRefresh(previous?.kind !== 'approved');
 
+  /**
+   * After a save whose reply was lost: what the church still asks for tells whether it has arrived.
+   * Nothing while it can't be asked; as soon as it can, the access is checked again.
+   */
+  async function askWhatBecame(): Promise<User | undefined> {
+    const ask = async () => (isCurrent() ? privateApi?.api.getMe('') : undefined);
+    const profile = await ask().catch(() => undefined);
+    if (!profile) askLater(ask);
+    return profile;
+  }
+
+  async function askLater(ask: () => Promise<User | undefined>): Promise<void> {
+    for (const wait of ASK_AGAIN_AFTER_MS) {
+      await new Promise<void>((done) => clock.schedule(done, wait));
+      if (await ask().catch(() => undefined)) return confirm();
+    }
+  }
+
   function startRefresh(awaited: boolean): void {
     if (!isCurrent()) return;
     refresh?.stop();
@@ -273,6 +296,11 @@ export function startResolution({
     saving = own;
     try {
       await saveMobileOnboarding(provider, sessionId, own, server, record);
+    } catch (failure) {
+      // The reply may be all that was lost: then the church no longer offers the questions.
+      if (!isAmbiguousWriteError(failure, () => !own.signal.aborted)) throw failure;
+      const profile = await askWhatBecame();
+      if (!profile || profile.onboardingOpcional) throw failure;
     } finally {
       saving = undefined;
     }
@@ -291,7 +319,13 @@ export function startResolution({
     const own = new AbortController();
     saving = own;
     try {
-      return await saveRequiredData(privateApi.api, gaps, values, own.signal, confirm);
+      return await saveRequiredData(privateApi.api, gaps, values, own.signal, {
+        confirm,
+        isStillMissing: async () => {
+          const profile = await askWhatBecame();
+          return !profile || mesmo(missingRequiredData(profile.dadosObrigatorios), gaps);
+        },
+      });
     } finally {
       saving = undefined;
     }

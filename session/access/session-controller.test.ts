@@ -619,6 +619,37 @@ describe('saving from the member area', () => {
     });
   });
 
+  test('a save whose reply is lost is told by what the church asks for at once', async () => {
+    const world = createWorld();
+    await world.enter('ana');
+    const ask = async (what: Record<string, unknown>) => {
+      world.church.setProfile('ana', what);
+      world.value().retry();
+      await settle();
+    };
+    const lose = (endpoint: string, after: Record<string, unknown>) =>
+      world.church.answer(endpoint, () => {
+        world.church.setProfile('ana', after);
+        return { status: 502 };
+      });
+    await ask(asked);
+    lose('POST /api/me/onboarding/pular', asked);
+    await expect(world.value().onboarding?.save({ kind: 'skip' })).rejects.toThrow();
+    lose('POST /api/me/onboarding/pular', { ...asked, onboarding_opcional: false });
+    await expect(world.value().onboarding?.save({ kind: 'skip' })).resolves.toBeUndefined();
+    await settle();
+    expect(world.value().onboarding).toBeNull();
+
+    // The line goes with the reply, and is back a moment later.
+    lose('PUT /api/me/dados-obrigatorios', {});
+    world.church.answer('GET /api/me', () => ({ status: 503 }));
+    const saved = await world.value().requiredData?.save({ birthDate: '', sex: 'F' });
+    expect(saved).toMatchObject({ kind: 'error' });
+    world.church.answer('GET /api/me');
+    await world.advance(3000);
+    expect(world.value()).toMatchObject({ requiredData: null, gate: null });
+  });
+
   test('a save ends when the person behind the account changes', async () => {
     const world = createWorld();
     await world.enter('ana');

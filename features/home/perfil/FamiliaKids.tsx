@@ -14,8 +14,10 @@ import { BlocoDoFilho } from '@/features/home/perfil/BlocoDoFilho';
 import { FichaDaFamilia } from '@/features/home/perfil/FichaDaFamilia';
 import {
   atualizarFamilia,
+  type Cadastro,
   cadastrarFilho,
   editarFilho,
+  jaGravado,
   type NovaCrianca,
   novaCrianca,
 } from '@/features/home/perfil/familia';
@@ -55,27 +57,34 @@ export function FamiliaKids() {
 
   const abrirFicha = (filho?: FilhoDaFamilia) => ficha.abrir({ filho, nova: novaCrianca() });
 
-  const salvarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
-    if (!resources || !ficha.com) return;
-    const vale = () => atuais.current === resources;
-    setRetorno(undefined);
-    const gravacao = filho
-      ? editarFilho(resources.api, valores, filho).then(() => 'Dados atualizados.')
-      : cadastrarFilho(resources, valores, familia?.filhos ?? [], ficha.com.nova).then(
-          (comoEscrito) => (comoEscrito ? 'Criança cadastrada.' : CADASTRADA_COMO_ANTES),
-        );
-    // After a failure too: an edit may be refused because the record has changed.
-    await gravacao.catch(() => {});
-    atualizarFamilia(resources.cache, resources.scope, vale);
-    const texto = await gravacao;
+  const vale = () => resources !== null && atuais.current === resources;
+  const terminarFicha = (texto: string, filho: FilhoDaFamilia | undefined) => {
     if (!vale()) return;
     ficha.fechar();
     setRetorno({ texto, falhou: false, filhoId: filho?.id });
   };
+  const salvarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
+    if (!resources || !ficha.com) return;
+    setRetorno(undefined);
+    const gravacao = filho
+      ? editarFilho(resources.api, valores, filho).then(() => ATUALIZADA)
+      : cadastrarFilho(resources, valores, familia?.filhos ?? [], ficha.com.nova).then(
+          (cadastro) => CADASTRADA[cadastro],
+        );
+    // After a failure too: an edit may be refused because the record has changed.
+    await gravacao.catch(() => {});
+    atualizarFamilia(resources.cache, resources.scope, vale);
+    terminarFicha(await gravacao, filho);
+  };
+  const procurarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
+    if (!resources || !(await jaGravado(resources.api, valores, filho))) return false;
+    atualizarFamilia(resources.cache, resources.scope, vale);
+    terminarFicha(filho ? ATUALIZADA : CADASTRADA.feito, filho);
+    return true;
+  };
 
   const trocarFoto = async (filho: FilhoDaFamilia, nova: NovaFoto) => {
     if (!resources || fotoEmAndamento.current) return;
-    const vale = () => atuais.current === resources;
     fotoEmAndamento.current = true;
     setRetorno(undefined);
     setTrocando(filho.id);
@@ -110,7 +119,8 @@ export function FamiliaKids() {
               Tentar novamente
             </BotaoLargo>
           </>
-        ) : familia ? (
+        ) : null}
+        {familia ? (
           <>
             <BotaoLargo onPress={() => abrirFicha()}>Adicionar criança</BotaoLargo>
             {retornoDe()}
@@ -131,7 +141,7 @@ export function FamiliaKids() {
               </BlocoDoFilho>
             ))}
           </>
-        ) : (
+        ) : leitura?.isError ? null : (
           <Text style={textos.textoSecundario}>Carregando família…</Text>
         )}
       </Cartao>
@@ -144,6 +154,7 @@ export function FamiliaKids() {
           filho={familia.filhos.find(({ id }) => id === ficha.com?.filho?.id) ?? ficha.com.filho}
           aoFechar={ficha.fechar}
           aoSalvar={salvarFicha}
+          procurar={procurarFicha}
         />
       )}
       <Folha
@@ -176,5 +187,11 @@ function TextoDoRetorno({ texto, falhou }: Retorno) {
   );
 }
 
-const CADASTRADA_COMO_ANTES =
-  'A criança já estava cadastrada, como no primeiro envio. Peça à equipe Kids para corrigir a ficha.';
+const ATUALIZADA = 'Dados atualizados.';
+
+const CADASTRADA: Readonly<Record<Cadastro, string>> = {
+  feito: 'Criança cadastrada.',
+  'como antes':
+    'A criança já estava cadastrada, como no primeiro envio. Peça à equipe Kids para corrigir a ficha.',
+  'ja estava': 'Esta criança já está na família. Confira a ficha dela.',
+};

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
-import { useAcao } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
@@ -37,6 +37,8 @@ type FichaDaFamiliaProps = {
   filho: FilhoDaFamilia | undefined;
   aoFechar: () => void;
   aoSalvar: (ficha: FichaFilho, filho: FilhoDaFamilia | undefined) => Promise<void>;
+  /** Whether a record whose saving failed has arrived all the same; then the sheet is closed too. */
+  procurar: (ficha: FichaFilho, filho: FilhoDaFamilia | undefined) => Promise<boolean>;
 };
 
 export function FichaDaFamilia({
@@ -45,6 +47,7 @@ export function FichaDaFamilia({
   filho,
   aoFechar,
   aoSalvar,
+  procurar,
 }: FichaDaFamiliaProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<FichaFilho>>({});
   const {
@@ -52,14 +55,17 @@ export function FichaDaFamilia({
     aviso,
     setAviso,
     executar,
-  } = useAcao(null, 'Não foi possível salvar a ficha. Tente novamente.');
+    largar,
+  } = useAcaoConferida(null, 'Não foi possível salvar a ficha. Tente novamente.');
   const registro = fichaFilho(filho);
   const ficha = comEdicoes(registro, edicoes);
 
   const mudar =
     <C extends keyof FichaFilho>(campo: C) =>
-    (valor: FichaFilho[C]) =>
+    (valor: FichaFilho[C]) => {
+      largar();
       setEdicoes((antes) => editar(registro, antes, campo, valor));
+    };
 
   const disputa = (campo: 'apelido' | (typeof camposDeCuidado)[number]['campo']) =>
     ehDisputado(registro, edicoes, campo) ? textoDaDisputa(registro[campo]) : undefined;
@@ -67,10 +73,13 @@ export function FichaDaFamilia({
   const enviar = () => {
     const problema = filho ? undefined : validarFichaNova(ficha, familia.hoje);
     if (problema) return setAviso({ tipo: 'erro', texto: problema });
-    executar(async () => {
-      await aoSalvar(ficha, filho);
-      return '';
-    });
+    executar(
+      async () => {
+        await aoSalvar(ficha, filho);
+        return '';
+      },
+      async () => (await procurar(ficha, filho)) && '',
+    );
   };
 
   const turma = mensagemTurma(familia, ficha.data_nascimento);

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
 import { hojeCivilUtc } from '@/core/domain/signup';
-import { useAcao } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
@@ -34,6 +34,8 @@ type FolhaMeusDadosProps = {
   cadastro: MeuCadastro;
   /** False: the office changed one of the typed fields meanwhile, and `cadastro` now says so. */
   salvar: (visto: MeuCadastro, edicoes: Edicoes<ValoresDoCadastro>) => Promise<boolean>;
+  /** Whether edits that failed to be saved have arrived all the same. */
+  procurar: (edicoes: Edicoes<ValoresDoCadastro>) => Promise<boolean>;
   aoSalvar: () => void;
 };
 
@@ -42,6 +44,7 @@ export function FolhaMeusDados({
   aoMudar,
   cadastro,
   salvar,
+  procurar,
   aoSalvar,
 }: FolhaMeusDadosProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<ValoresDoCadastro>>({});
@@ -51,7 +54,8 @@ export function FolhaMeusDados({
     aviso,
     setAviso,
     executar,
-  } = useAcao(null, 'Não foi possível salvar agora. Tente de novo.');
+    largar,
+  } = useAcaoConferida(null, 'Não foi possível salvar agora. Tente de novo.');
   const digitado = useRef(edicoes);
   const entradas = useRef<Partial<Record<keyof ValoresDoCadastro, TextInput | null>>>({});
   const hoje = hojeCivilUtc(new Date());
@@ -60,6 +64,7 @@ export function FolhaMeusDados({
   const valores = comEdicoes(registro, edicoes);
 
   const mudar = (campo: keyof ValoresDoCadastro) => (valor: string) => {
+    largar();
     digitado.current = editar(registro, digitado.current, campo, valor);
     setEdicoes(digitado.current);
   };
@@ -85,12 +90,15 @@ export function FolhaMeusDados({
       if (primeira) entradas.current[primeira]?.focus();
       return;
     }
-    executar(async () => {
-      if (!(await salvar(cadastro, edicoes))) return MUDOU;
+    const terminar = () => {
       // What was typed since the tap hasn't gone out: the sheet stays, for another one.
       if (digitado.current === edicoes) aoSalvar();
       return '';
-    });
+    };
+    executar(
+      async () => ((await salvar(cadastro, edicoes)) ? terminar() : MUDOU),
+      async () => (await procurar(edicoes)) && terminar(),
+    );
   };
 
   return (

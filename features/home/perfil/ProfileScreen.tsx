@@ -41,7 +41,8 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
   const baseUrl = useContext(MemberResourcesContext)?.api.baseUrl ?? '';
   const home = useNativeHome();
   const { items, servico, showAvailabilityShortcut } = useMemberMinistries().selection;
-  const { cadastro, carregando, erro, tentarDeNovo, relerSeVelho, salvar } = useMeuCadastro();
+  const meus = useMeuCadastro();
+  const { cadastro, carregando, erro, tentarDeNovo, relerSeVelho } = meus;
   const [edicao, setEdicao] = useState({ aberta: false, vez: 0 });
 
   const editar = () => {
@@ -112,7 +113,8 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
           aberta={edicao.aberta}
           aoMudar={mudarEdicao}
           cadastro={cadastro}
-          salvar={salvar}
+          salvar={meus.salvar}
+          procurar={meus.procurar}
           aoSalvar={() => mudarEdicao(false)}
         />
       )}

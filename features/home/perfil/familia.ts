@@ -41,6 +41,12 @@ export async function gravarFilho(
 
 const mesmoTexto = (um: string, outro: string) => um.trim() === outro.trim();
 
+/** By these two parents know a child, whoever of them has added it. */
+const ehAMesma =
+  ({ nome, data_nascimento }: FichaFilho) =>
+  (filho: FilhoDaFamilia): boolean =>
+    mesmoTexto(filho.nome, nome) && filho.data_nascimento === data_nascimento;
+
 /** Whether the church has what was typed into the fields that parents may change. */
 const dizOMesmo = (filho: FilhoDaFamilia, ficha: FichaFilho): boolean =>
   (['apelido', 'alergias', 'observacoes_saude', 'observacoes'] as const).every((campo) =>
@@ -69,18 +75,22 @@ const SO_NO_CADASTRO = [
   'pessoas_autorizadas',
 ] as const;
 
-/**
- * Adds a child once, whatever becomes of the replies. `conhecidos`: the children on the screen.
- * False: the child is there as an earlier press sent it, and what was corrected since then only the
- * Kids ministry can change.
- */
+export type Cadastro =
+  | 'feito'
+  /** There as an earlier press sent it: what was corrected since, only the Kids ministry can change. */
+  | 'como antes'
+  /** The other parent has added the child, and nothing was sent. */
+  | 'ja estava';
+
+/** Adds a child once, whatever becomes of the replies. `conhecidos`: the children on the screen. */
 export async function cadastrarFilho(
   { api, scope }: MemberResources,
   ficha: FichaFilho,
   conhecidos: readonly FilhoDaFamilia[],
   nova: NovaCrianca,
-): Promise<boolean> {
+): Promise<Cadastro> {
   const filhos = async () => (await lerFamilia(api)).filhos;
+  if (!nova.enviada && (await filhos()).some(ehAMesma(ficha))) return 'ja estava';
   const nome = ficha.nome.trim();
   const criar = () =>
     criarConferindo<Enviada>({
@@ -94,10 +104,7 @@ export async function cadastrarFilho(
         return { id: '' };
       },
       listar: async () => (await filhos()).map((filho) => ({ id: filho.id, filho })),
-      igual: ({ filho }) =>
-        filho !== undefined &&
-        mesmoTexto(filho.nome, nome) &&
-        filho.data_nascimento === ficha.data_nascimento,
+      igual: ({ filho }) => filho !== undefined && ehAMesma(ficha)(filho),
       formulario: { envios: nova.envios, corrigir: async (enviada) => enviada },
     });
   const daqui = nova.id && (await filhos()).find(({ id }) => id === nova.id);
@@ -106,7 +113,21 @@ export async function cadastrarFilho(
   // Found, so it came from an earlier try. What was typed since then must stand too.
   if (filho?.pode_editar && !dizOMesmo(filho, ficha)) await editarFilho(api, ficha, filho);
   const { enviada = filho ? fichaFilho(filho) : ficha } = nova;
-  return SO_NO_CADASTRO.every((campo) => mesmoTexto(`${enviada[campo]}`, `${ficha[campo]}`));
+  const comoEscrito = SO_NO_CADASTRO.every((campo) =>
+    mesmoTexto(`${enviada[campo]}`, `${ficha[campo]}`),
+  );
+  return comoEscrito ? 'feito' : 'como antes';
+}
+
+/** Whether a record that failed to be saved is at the church all the same. */
+export async function jaGravado(
+  api: ApiClient,
+  ficha: FichaFilho,
+  filho?: FilhoDaFamilia,
+): Promise<boolean> {
+  const { filhos } = await lerFamilia(api);
+  const ehEste = filho ? ({ id }: FilhoDaFamilia) => id === filho.id : ehAMesma(ficha);
+  return filhos.some((agora) => ehEste(agora) && dizOMesmo(agora, ficha));
 }
 
 /**
@@ -120,10 +141,7 @@ export async function editarFilho(
 ): Promise<void> {
   await gravarConferindo(
     () => gravarFilho(api, ficha, filho),
-    async () => {
-      const { filhos } = await lerFamilia(api);
-      return filhos.some((agora) => agora.id === filho.id && dizOMesmo(agora, ficha));
-    },
+    () => jaGravado(api, ficha, filho),
   );
 }
 

@@ -132,6 +132,7 @@ test('a new child whose answer is lost stays one, whatever is corrected before t
 
   igreja.disturb('POST /api/me/filhos', { kind: 'half' }, { times: 1 });
   igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 }, { times: 1 });
+  igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
   await expect(salvar({ nome: 'Lia Suza' })).rejects.toThrow();
 
   // Found, but what was added since doesn't get through.
@@ -139,6 +140,16 @@ test('a new child whose answer is lost stays one, whatever is corrected before t
   await expect(salvar({ nome: 'Lia Souza', alergias: 'ovo' })).rejects.toThrow();
 
   // Parents can't change the name: they are told, and nobody is added under the new one.
-  await expect(salvar({ nome: 'Lia Souza', alergias: 'ovo' })).resolves.toBe(false);
+  await expect(salvar({ nome: 'Lia Souza', alergias: 'ovo' })).resolves.toBe('como antes');
   expect(doMeio()).toMatchObject([{ nome: 'Lia Suza', alergias: 'ovo' }]);
+});
+
+test('a child whom the other parent has just added is not added again', async () => {
+  const conhecidos = await filhos();
+  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const ficha = nova({ nome: 'Noa Lima' });
+  const dele = { ...ficha, alergias: 'leite' };
+  await cadastrarFilho({ api, cache, scope }, dele, conhecidos, novaCrianca());
+  await expect(cadastrarFilho(ana, ficha, conhecidos, novaCrianca())).resolves.toBe('ja estava');
+  expect(comNome('Noa Lima')).toMatchObject([{ alergias: 'leite' }]);
 });

@@ -108,6 +108,25 @@ const mesmoValor = (campo: keyof ValoresDoCadastro, um: string, outro: string) =
     ? um.replace(/\D/g, '') === outro.replace(/\D/g, '')
     : um.trim() === outro.trim();
 
+const dizOQueFoiEscrito =
+  (edicoes: Edicoes<ValoresDoCadastro>) =>
+  (agora: MeuCadastro): boolean =>
+    CAMPOS.every(
+      (campo) =>
+        !foiEditado(edicoes, campo) || mesmoValor(campo, agora[campo], edicoes[campo]?.valor ?? ''),
+    );
+
+/** Whether edits that failed to be saved are at the church all the same. */
+export async function jaSalvas(
+  resources: MemberResources,
+  edicoes: Edicoes<ValoresDoCadastro>,
+): Promise<boolean> {
+  const agora = await fetchMeuCadastro(resources.api);
+  const salvas = dizOQueFoiEscrito(edicoes)(agora);
+  if (salvas) await guardarCadastro(resources, agora);
+  return salvas;
+}
+
 /**
  * Saves what was typed over the record that the church has at this moment, for the whole record
  * goes out with it. `visto` is the record that the member has in view. False, and nothing is
@@ -133,12 +152,7 @@ export async function salvarEdicoes(
   const salvo = await conferindo(
     api,
     () => salvarMeuCadastro(api, valores),
-    (agora) =>
-      CAMPOS.every(
-        (campo) =>
-          !foiEditado(edicoes, campo) ||
-          mesmoValor(campo, agora[campo], edicoes[campo]?.valor ?? ''),
-      ),
+    dizOQueFoiEscrito(edicoes),
   );
   await guardarCadastro(resources, salvo);
   return true;

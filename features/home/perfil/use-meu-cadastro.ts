@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import type { Edicoes } from '@/features/home/perfil/edicoes';
 import {
+  jaSalvas,
   type MeuCadastro,
   meuCadastroOptions,
   salvarEdicoes,
@@ -35,5 +36,8 @@ export function useMeuCadastro() {
       if (!resources) throw new Error('Sessão indisponível.');
       return salvarEdicoes(resources, visto, edicoes);
     },
+    /** Whether edits that failed to be saved have arrived all the same. */
+    procurar: async (edicoes: Edicoes<ValoresDoCadastro>): Promise<boolean> =>
+      resources !== null && jaSalvas(resources, edicoes),
   };
 }
