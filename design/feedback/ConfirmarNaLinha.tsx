@@ -6,6 +6,8 @@ import { useAVista } from '@/design/list/a-vista';
 type ConfirmarNaLinhaProps = {
   pergunta: string;
   confirmar?: string;
+  /** Nothing is lost by it. */
+  semPerigo?: boolean;
   ocupado: boolean;
   /** In a long list: it stood there before, and comes back with its row. The page doesn't follow. */
   deVolta?: boolean;
@@ -13,10 +15,11 @@ type ConfirmarNaLinhaProps = {
   aoCancelar: () => void;
 };
 
-/** Asks before something is deleted, inside the row or sheet that holds it. */
+/** Asks before something is deleted, or done for good, inside the row or sheet that holds it. */
 export function ConfirmarNaLinha({
   pergunta,
   confirmar = 'Apagar',
+  semPerigo = false,
   ocupado,
   deVolta = false,
   aoConfirmar,
@@ -30,7 +33,13 @@ export function ConfirmarNaLinha({
         <Text style={estilos.textoDoAviso}>{pergunta}</Text>
       </View>
       <View style={estilos.acoes}>
-        <BotaoPequeno perigo label={confirmar} disabled={ocupado} onPress={aoConfirmar} />
+        <BotaoPequeno
+          perigo={!semPerigo}
+          destaque={semPerigo}
+          label={confirmar}
+          disabled={ocupado}
+          onPress={aoConfirmar}
+        />
         <BotaoPequeno label="Cancelar" disabled={ocupado} onPress={aoCancelar} />
       </View>
     </View>

@@ -33,6 +33,8 @@ export function Numero({
   const estilos = porTema[useEsquemaDeCor()];
   // Large letters take more width, and then fewer figures stand in a row.
   const { fontScale } = useWindowDimensions();
+  // An amount must never be cut off: the phone makes it fit, the browser doesn't.
+  const tamanho = cartao ? Math.min(24, CABEM / String(valor).length) : 24;
   const textos = (
     <View
       accessible
@@ -42,7 +44,7 @@ export function Numero({
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
-        style={[estilos.valor, cor !== undefined && { color: cor }]}
+        style={[estilos.valor, { fontSize: tamanho }, cor !== undefined && { color: cor }]}
       >
         {valor}
       </Text>
@@ -54,6 +56,9 @@ export function Numero({
   }
   return <View style={[estilos.celula, { minWidth: 84 * fontScale }, style]}>{textos}</View>;
 }
+
+/** Letters of one point that have room in half a sheet. */
+const CABEM = 240;
 
 type GradeDeNumerosProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
@@ -72,7 +77,6 @@ const porTema = porEsquema(({ cores }) =>
     rotuloAntes: { flexDirection: 'column-reverse', gap: 2 },
     valor: {
       fontFamily: theme.fonts.displaySemiBold,
-      fontSize: 24,
       lineHeight: 30,
       color: cores.texto,
     },

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { PrestacaoScreen } from '@/features/finance/prestacao/PrestacaoScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function PrestacaoRoute() {
+  return <RotaDaGestao Tela={PrestacaoScreen} />;
+}

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Cartao } from '@/design/kit/Cartao';
+import type { Leitura } from '@/features/finance/controles/leitura';
+import { escritaDaPrestacao } from '@/features/finance/dados/escritas';
+import { quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
+import { doPeriodo, fechadaDoPeriodo } from '@/features/finance/regras/periodos';
+import type { PeriodoDaPrestacao, PrestacaoGuardada } from '@/features/finance/tipos';
+import type { Gestao } from '@/features/management/gestao';
+
+type FecharPeriodoProps = {
+  gestao: Gestao;
+  acao: AcaoConferida;
+  periodo: PeriodoDaPrestacao;
+  /** Nothing can be closed before they are known: a closed period would look open. */
+  guardadas: Leitura<PrestacaoGuardada[]>;
+  aoVer: (guardada: PrestacaoGuardada) => void;
+};
+
+/** Keeps a period's figures of now as the version that is presented to the church. */
+export function FecharPeriodo({ gestao, acao, periodo, guardadas, aoVer }: FecharPeriodoProps) {
+  const { resources, ministerio } = gestao;
+  const estilos = useEstilosDaGestao();
+  /** While the question stands there: made when it was opened. */
+  const [envios, setEnvios] = useState<EnviosDoFormulario<PrestacaoGuardada>>();
+  const { dados, falhou, antiga } = guardadas;
+  const fechada = fechadaDoPeriodo(dados, periodo);
+  const titulo = (
+    <Text role="heading" style={estilos.forte}>
+      {`Prestação de contas ${doPeriodo(periodo)}`}
+    </Text>
+  );
+
+  if (!dados || antiga) {
+    return (
+      <Cartao style={estilos.cartao}>
+        {titulo}
+        {falhou || antiga ? (
+          <Text style={estilos.textoSecundario}>
+            Para fechar, o app precisa ver antes as prestações já feitas. Tente carregar de novo.
+          </Text>
+        ) : (
+          <Carregando texto="Vendo as prestações já feitas…" />
+        )}
+      </Cartao>
+    );
+  }
+
+  const fechar = async (deste: EnviosDoFormulario<PrestacaoGuardada>) => {
+    const fechou = await escrever(
+      acao,
+      escritaDaPrestacao(resources, ministerio.id, periodo, deste),
+      () => `Prestação ${doPeriodo(periodo)} fechada. É a versão apresentada do período.`,
+    );
+    if (fechou) setEnvios((agora) => (agora === deste ? undefined : agora));
+  };
+
+  return (
+    <Cartao style={estilos.cartao}>
+      {titulo}
+      <Text style={estilos.textoSecundario}>
+        {fechada
+          ? `${quandoFechou(fechada)}. É a versão apresentada: fica igual, mesmo que algo do período seja estornado depois.`
+          : 'Fechar guarda o retrato do período como a versão oficial, para apresentar à igreja. O PDF sai pelo painel.'}
+      </Text>
+      {fechada ? (
+        <BotaoLargo secundaria onPress={() => aoVer(fechada)}>
+          Ver a versão fechada
+        </BotaoLargo>
+      ) : null}
+      {envios ? (
+        <ConfirmarNaLinha
+          semPerigo
+          pergunta={
+            fechada
+              ? 'Fechar de novo guarda uma versão nova, com os números de agora. A anterior continua guardada.'
+              : `Fechar a prestação ${doPeriodo(periodo)} com os números de agora?`
+          }
+          confirmar={acao.ocupado ? 'Fechando…' : 'Fechar'}
+          ocupado={acao.ocupado}
+          aoConfirmar={() => fechar(envios)}
+          aoCancelar={() => setEnvios(undefined)}
+        />
+      ) : (
+        <BotaoLargo
+          secundaria={fechada !== undefined}
+          onPress={() => {
+            acao.setAviso(null);
+            setEnvios(novosEnvios(dados));
+          }}
+        >
+          {fechada ? 'Fechar de novo' : 'Fechar a prestação'}
+        </BotaoLargo>
+      )}
+    </Cartao>
+  );
+}
