@@ -91,31 +91,44 @@ export const montarPedidoOnboarding = (respostas: RespostasDoOnboarding): Pedido
   telefone: respostas.membro === true ? null : textoOpcional(respostas.telefone),
 });
 
-/** The first problem of the answers, or of the few that are given. */
-export function mensagemDeValidacao(
-  pedido: Partial<Omit<PedidoOnboarding, 'sexo'>> & { sexo?: string | null },
+type PedidoConferido = Partial<Omit<PedidoOnboarding, 'sexo'>> & { sexo?: string | null };
+
+/** The first problem of the answers, or of the few that are given, and the question that has it. */
+export function respostaErrada(
+  { membro, nome_completo: nome, data_nascimento: nascimento, sexo, telefone }: PedidoConferido,
   hoje: string,
-): string | undefined {
-  const { membro, nome_completo: nome, data_nascimento: nascimento, sexo, telefone } = pedido;
+): CampoErrado<'nome' | 'nascimento' | 'sexo' | 'telefone'> | undefined {
   if (membro === true && nascimento == null) {
-    return 'Membro precisa informar a data de nascimento.';
+    return { campo: 'nascimento', texto: 'Membro precisa informar a data de nascimento.' };
   }
-  if (membro === true && sexo == null) return 'Membro precisa informar o sexo.';
-  if (sexo != null && sexo !== 'M' && sexo !== 'F') return 'Escolha masculino ou feminino.';
+  if (membro === true && sexo == null) {
+    return { campo: 'sexo', texto: 'Membro precisa informar o sexo.' };
+  }
+  if (sexo != null && sexo !== 'M' && sexo !== 'F') {
+    return { campo: 'sexo', texto: 'Escolha masculino ou feminino.' };
+  }
   if (nome != null && (nome === '' || nome.length > 200)) {
-    return 'Informe um nome com até 200 caracteres ou pule a pergunta.';
+    const texto = 'Informe um nome com até 200 caracteres ou pule a pergunta.';
+    return { campo: 'nome', texto };
   }
   if (nascimento != null) {
     if (!civilDate(nascimento)) {
-      return 'Informe uma data de nascimento válida ou pule a pergunta.';
+      const texto = 'Informe uma data de nascimento válida ou pule a pergunta.';
+      return { campo: 'nascimento', texto };
     }
-    if (nascimento > hoje) return 'A data de nascimento não pode estar no futuro.';
+    if (nascimento > hoje) {
+      return { campo: 'nascimento', texto: 'A data de nascimento não pode estar no futuro.' };
+    }
   }
   if (telefone != null && !telefoneValido(telefone)) {
-    return 'Informe um telefone válido, com 8 a 15 dígitos, ou pule a pergunta.';
+    const texto = 'Informe um telefone válido, com 8 a 15 dígitos, ou pule a pergunta.';
+    return { campo: 'telefone', texto };
   }
   return undefined;
 }
+
+export const mensagemDeValidacao = (pedido: PedidoConferido, hoje: string): string | undefined =>
+  respostaErrada(pedido, hoje)?.texto;
 
 /** True when the new profile takes something away from the person; gains never count. */
 export function perdeuAcesso(anterior?: User | null, novo?: User | null): boolean {

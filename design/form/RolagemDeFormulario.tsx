@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
+import { ConteudoQueRola, useRolagem } from '@/design/list/rolagem';
 import { CLOSE_ON_DRAG, KeyboardAwareScrollView } from '@/platform/keyboard';
 
 type RolagemDeFormularioProps = {
@@ -16,8 +17,13 @@ export function RolagemDeFormulario({
   indicador = true,
   estiloDoConteudo,
 }: RolagemDeFormularioProps) {
+  const { rolagem, propriedades } = useRolagem();
+  const { onLayout, onContentSizeChange } = propriedades;
   return (
     <KeyboardAwareScrollView
+      ref={(pagina) => rolagem.marcarPagina(pagina)}
+      onLayout={onLayout}
+      onContentSizeChange={onContentSizeChange}
       testID={testID}
       bottomOffset={96}
       // The other mode remembers the last keyboard, and the page jumps when a sheet opens.
@@ -28,7 +34,7 @@ export function RolagemDeFormulario({
       style={{ flex: 1 }}
       contentContainerStyle={[{ flexGrow: 1 }, estiloDoConteudo]}
     >
-      {children}
+      <ConteudoQueRola rolagem={rolagem}>{children}</ConteudoQueRola>
     </KeyboardAwareScrollView>
   );
 }

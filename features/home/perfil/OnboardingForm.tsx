@@ -2,15 +2,17 @@ import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import {
   hojeCivilUtc,
-  mensagemDeValidacao,
   montarPedidoOnboarding,
   ONBOARDING_PERGUNTA_MEMBRO,
   type OnboardingRecord,
+  respostaErrada,
   type Sexo,
 } from '@/core/domain/signup';
 import { useAcao } from '@/design/feedback/acao';
+import { useCampos } from '@/design/form/campos';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { AuthCard } from '@/session/auth/kit/AuthCard';
 import { AuthChoiceGroup, AuthSexChoice } from '@/session/auth/kit/AuthChoiceGroup';
 import { AuthFeedback } from '@/session/auth/kit/AuthFeedback';
@@ -22,7 +24,9 @@ import { useAuthStyles } from '@/session/auth/kit/auth-styles';
 import type { OnboardingHandle } from '@/session/session-value';
 import { useBackButton } from '@/session/use-back-button';
 
-type Pergunta = 'nome' | 'nascimento' | 'sexo' | 'telefone';
+type Respostas = { nome: string; nascimento: string; sexo: Sexo | undefined; telefone: string };
+
+const SEM_RESPOSTAS: Respostas = { nome: '', nascimento: '', sexo: undefined, telefone: '' };
 
 const SIM_OU_NAO = [
   { label: 'Sim', value: 'sim' },
@@ -35,11 +39,8 @@ type OnboardingFormProps = Omit<OnboardingHandle, 'key'> & { onClose: () => void
 export function OnboardingForm({ save, confirm, confirmationError, onClose }: OnboardingFormProps) {
   const estilos = useAuthStyles();
   const [membro, setMembro] = useState<'sim' | 'nao' | 'pulada'>();
-  const [nome, setNome] = useState('');
-  const [nascimento, setNascimento] = useState('');
-  const [sexo, setSexo] = useState<Sexo>();
-  const [telefone, setTelefone] = useState('');
-  const [puladas, setPuladas] = useState<readonly Pergunta[]>([]);
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos(SEM_RESPOSTAS);
+  const [puladas, setPuladas] = useState<readonly (keyof Respostas)[]>([]);
   const { ocupado: salvando, aviso, setAviso, executar } = useAcao(null, NAO_SALVO);
   const registrado = aviso?.tipo === 'ok';
 
@@ -68,21 +69,23 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
     if (!membro) return;
     const answers = montarPedidoOnboarding({
       membro: membro === 'pulada' ? null : ehMembro,
-      nomeCompleto: nome,
-      dataNascimento: nascimento,
-      sexo,
-      telefone,
+      nomeCompleto: valores.nome,
+      dataNascimento: valores.nascimento,
+      sexo: valores.sexo,
+      telefone: valores.telefone,
     });
-    const problema = mensagemDeValidacao(answers, hoje);
-    if (problema) setAviso({ tipo: 'erro', texto: problema });
-    else salvar({ kind: 'submit', answers });
+    const errada = respostaErrada(answers, hoje);
+    setAviso(null);
+    if (conferir(errada ? { [errada.campo]: errada.texto } : {})) {
+      salvar({ kind: 'submit', answers });
+    }
   };
 
-  const campo = (pergunta: Pergunta, limpar: () => void) => ({
+  const campo = (pergunta: keyof Respostas) => ({
     pulada: puladas.includes(pergunta),
     travado,
     aoPular: () => {
-      limpar();
+      mudar({ [pergunta]: SEM_RESPOSTAS[pergunta] });
       setPuladas((antes) => [...antes, pergunta]);
     },
     aoResponder: () => setPuladas((antes) => antes.filter((outra) => outra !== pergunta)),
@@ -121,38 +124,46 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
 
         {membro && (
           <>
-            <OptionalField rotulo="Nome completo" {...campo('nome', () => setNome(''))}>
+            <OptionalField rotulo="Nome completo" {...campo('nome')}>
               <AuthInput
                 aria-label="Nome completo"
                 autoComplete="name"
                 autoCapitalize="words"
                 maxLength={200}
                 editable={!travado}
-                value={nome}
-                onChangeText={setNome}
+                {...deTexto('nome')}
               />
             </OptionalField>
             <OptionalField
               rotulo="Data de nascimento"
               obrigatorio={ehMembro}
-              {...campo('nascimento', () => setNascimento(''))}
+              lugar={lugar('nascimento')}
+              erro={erros.nascimento}
+              {...campo('nascimento')}
             >
               <NativeBirthDateField
-                value={nascimento}
+                value={valores.nascimento}
                 maxIso={hoje}
+                comErro={Boolean(erros.nascimento)}
                 disabled={travado}
-                onChange={setNascimento}
+                onChange={(nascimento) => mudar({ nascimento })}
               />
             </OptionalField>
             <OptionalField
               rotulo="Sexo"
               obrigatorio={ehMembro}
-              {...campo('sexo', () => setSexo(undefined))}
+              lugar={lugar('sexo')}
+              erro={erros.sexo}
+              {...campo('sexo')}
             >
-              <AuthSexChoice value={sexo} onSelect={setSexo} disabled={travado} />
+              <AuthSexChoice
+                value={valores.sexo}
+                onSelect={(sexo) => mudar({ sexo })}
+                disabled={travado}
+              />
             </OptionalField>
             {!ehMembro && (
-              <OptionalField rotulo="Telefone" {...campo('telefone', () => setTelefone(''))}>
+              <OptionalField rotulo="Telefone" {...campo('telefone')}>
                 <AuthInput
                   aria-label="Telefone"
                   autoComplete="tel"
@@ -160,8 +171,7 @@ export function OnboardingForm({ save, confirm, confirmationError, onClose }: On
                   placeholder="(11) 98888-7777"
                   maxLength={40}
                   editable={!travado}
-                  value={telefone}
-                  onChangeText={setTelefone}
+                  {...deTexto('telefone')}
                 />
               </OptionalField>
             )}
@@ -195,6 +205,9 @@ type OptionalFieldProps = {
   rotulo: string;
   /** Can't be skipped, not even when it was before. */
   obrigatorio?: boolean;
+  /** Where it stands, and what is wrong with it, unless the control tells that itself. */
+  lugar?: (campo: View | null) => void;
+  erro?: string | null;
   pulada: boolean;
   travado: boolean;
   aoPular: () => void;
@@ -205,6 +218,8 @@ type OptionalFieldProps = {
 function OptionalField({
   rotulo,
   obrigatorio = false,
+  lugar,
+  erro,
   pulada,
   travado,
   aoPular,
@@ -228,12 +243,13 @@ function OptionalField({
     );
   }
   return (
-    <View style={estilos.field}>
+    <View ref={lugar} style={estilos.field}>
       <AuthLabel>
         {rotulo}
         {obrigatorio && <Text style={estilos.cardSubtitle}> · obrigatório para membro</Text>}
       </AuthLabel>
       {children}
+      <TextoDeErro texto={erro} />
       {!obrigatorio && (
         <AuthTextAction
           label={`Pular ${emMinusculas}`}

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { ErroAVista } from '@/design/list/a-vista';
@@ -37,27 +37,21 @@ export function MarkAvailabilityModal({
   onChange,
   onSubmit,
 }: MarkAvailabilityModalProps) {
-  const [dias, setDias] = useState(() => {
+  const { valores, mudar, deTexto, conferir } = useCampos(() => {
     const dia = suggestedDay ?? today;
-    return { fromIso: dia, toIso: dia };
-  });
-  const [motivo, setMotivo] = useState('');
-  const [erro, setErro] = useState<string>();
+    return { fromIso: dia, toIso: dia, motivo: '' };
+  }, onChange);
+  const { erro = serverError, ...motivo } = deTexto('motivo');
 
-  const trocarDia = (campo: 'from' | 'to') => (dia: string) => {
-    onChange();
-    setDias((antes) => resolveAvailabilityDateRangeChange(antes, campo, dia));
-    setErro(undefined);
-  };
-  const digitar = (texto: string) => {
-    onChange();
-    setMotivo(texto);
-    setErro(undefined);
-  };
+  const trocarDia = (campo: 'from' | 'to') => (dia: string) =>
+    mudar(resolveAvailabilityDateRangeChange(valores, campo, dia));
   const marcar = () => {
-    const { fromIso: dataInicio, toIso: dataFim } = dias;
-    const conferida = validateIndisponibilidadeInput({ dataInicio, dataFim, motivo }, today);
-    setErro(conferida.valid ? undefined : conferida.error);
+    const { fromIso: dataInicio, toIso: dataFim } = valores;
+    const conferida = validateIndisponibilidadeInput(
+      { dataInicio, dataFim, motivo: valores.motivo },
+      today,
+    );
+    conferir({ motivo: conferida.valid ? undefined : conferida.error });
     if (conferida.valid) onSubmit(conferida.value);
   };
 
@@ -81,7 +75,7 @@ export function MarkAvailabilityModal({
               rotulo="De"
               rotuloAcessivel="Data inicial"
               modo="date"
-              valor={dias.fromIso}
+              valor={valores.fromIso}
               minimo={today}
               aoMudar={trocarDia('from')}
               desabilitado={busy}
@@ -94,8 +88,8 @@ export function MarkAvailabilityModal({
               rotulo="Até"
               rotuloAcessivel="Data final"
               modo="date"
-              valor={dias.toIso}
-              minimo={dias.fromIso < today ? today : dias.fromIso}
+              valor={valores.toIso}
+              minimo={valores.fromIso < today ? today : valores.fromIso}
               aoMudar={trocarDia('to')}
               desabilitado={busy}
               testID="availability-to-picker-button"
@@ -103,15 +97,14 @@ export function MarkAvailabilityModal({
             />
           </View>
         </View>
-        <ErroAVista erro={erro ?? serverError}>
+        <ErroAVista erro={erro}>
           <CampoDeTexto
             rotulo="Justificativa"
             aria-label="Justificativa da indisponibilidade"
             placeholder="Ex.: viagem de trabalho"
             ajuda="Obrigatória."
-            erro={erro ?? serverError}
-            value={motivo}
-            onChangeText={digitar}
+            {...motivo}
+            erro={erro}
             maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
             editable={!busy}
             multiline

@@ -55,6 +55,7 @@ export function SubstituteModal({
     const conferido = validateSubstituteReason(motivo);
     if (!conferido.valid) {
       setErro(conferido.error);
+      campo.current?.focus();
       return;
     }
     setErro(undefined);
