@@ -167,10 +167,16 @@ describe('check-out', () => {
     criancas: [],
     saidas: ids.map((id) => ({ crianca_id: id, nome: id, checkin_id: id, saida_em: '' })),
   });
-  const tirar = (saida: () => unknown, hoje: () => unknown) => {
+  /** `antes`: what the list says before anything is sent. */
+  const tirar = (saida: () => unknown, hoje: () => unknown, antes: unknown = naSala('1', '2')) => {
+    let lida = false;
     const { api } = servidorDeTeste({
       'POST /api/checkin/saida': saida,
-      'GET /api/checkin/hoje': hoje,
+      'GET /api/checkin/hoje': () => {
+        if (lida) return hoje();
+        lida = true;
+        return antes;
+      },
     });
     const criancas = ['1', '2'].map((checkinId) => ({
       criancaId: checkinId,
@@ -180,6 +186,17 @@ describe('check-out', () => {
     }));
     return submitKidsCheckout({ client: api, cache, scope, criancas, isActive: () => true });
   };
+
+  test('a child whom somebody else has taken home is not sent, and the hour is told', async () => {
+    const saida = jest.fn();
+    const antes = {
+      ...naSala('1'),
+      saidas: [{ crianca_id: '2', nome: 'Bia', checkin_id: '2', saida_em: '2027-03-07T14:05:00Z' }],
+    };
+    await expect(tirar(saida, erro(500), antes)).rejects.toThrow('Bia já saiu às 11h05.');
+    expect(saida).not.toHaveBeenCalled();
+    expect(cache.getQueryData(checkinKeys.kidsToday(scope))).toMatchObject(naSalaNoModelo('1'));
+  });
 
   test.each([
     ['the reply shows both exits', () => saiu('1', '2'), erro(500)],

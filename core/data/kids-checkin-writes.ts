@@ -19,7 +19,9 @@ import {
   type OpcaoCheckin,
   readKidsOptions,
   readKidsToday,
+  type SaidaDoCheckin,
 } from '@/core/data/kids-checkin';
+import { kidsCheckoutTime } from '@/core/data/kids-checkin-rules';
 import { ehRegistro } from '@/core/domain/registro';
 
 export type KidsCheckinOutcome =
@@ -154,6 +156,28 @@ async function enviarSaida({ client }: Envio, ids: readonly string[]): Promise<C
   return checkinDeHojeFromDto(dto);
 }
 
+/** "Bento já saiu às 11h05. Confira a lista atualizada." */
+function textoDeQuemSaiu(saidas: readonly SaidaDoCheckin[]): string {
+  const cada = saidas.map(({ nome, saidaEm }) => {
+    const hora = kidsCheckoutTime(saidaEm);
+    return `${nome} já saiu${hora && ` às ${hora}`}.`;
+  });
+  return `${cada.join(' ')} Confira a lista atualizada.`;
+}
+
+/**
+ * Somebody else may have taken a child home while this screen lay in a pocket. Then nobody hears that
+ * the exit has been registered: whoever stands at the door must know who went, and when.
+ */
+async function exigirQueEstejam(envio: Envio, ids: readonly string[]): Promise<void> {
+  const hoje = await readKidsToday(envio.client);
+  exigirAtiva(envio);
+  const sairam = (hoje.saidas ?? []).filter(({ checkinId }) => ids.includes(checkinId));
+  if (sairam.length === 0) return;
+  await guardar(envio, [checkinKeys.kidsToday(envio.scope), hoje]);
+  throw new ApiError(409, textoDeQuemSaiu(sairam));
+}
+
 /** Takes children out of their rooms. Sent once; done only when the server's state shows it. */
 export async function submitKidsCheckout({
   criancas,
@@ -164,6 +188,7 @@ export async function submitKidsCheckout({
   exigirAtiva(envio);
   const ids = criancas.flatMap(({ checkinId }) => (checkinId ? [checkinId] : []));
   if (ids.length === 0) throw new ApiError(400, 'Selecione ao menos uma criança.');
+  await exigirQueEstejam(envio, ids);
 
   const hoje = await enviarSaida(envio, ids).catch((falha: unknown) => {
     exigirAtiva(envio);

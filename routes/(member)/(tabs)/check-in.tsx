@@ -1,1 +1,1 @@
-export { CheckinTab as default } from '@/features/kids/CheckinTab';
+export { KidsCheckinScreen as default } from '@/features/kids/checkin/KidsCheckinScreen';

@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test';
+import { darSaida, fazerCheckin } from '@/local-church/kids';
+import type { RunningChurch } from '@/local-church/server';
+import { abrir, botao, expect, test, titulo } from './support/test';
+
+const opcao = (page: Page, nome: RegExp) => page.getByRole('checkbox', { name: nome });
+// The home behind this tab shows it too.
+const codigo = (page: Page) =>
+  page.getByLabel(/^Código do check-in/).and(page.locator(':not([role="group"] *)'));
+const enviados = (igreja: RunningChurch, caminho: string) =>
+  igreja.requests.filter(({ method, path }) => method === 'POST' && path === caminho).length;
+
+const crianca = ({ church }: RunningChurch, nome: string) => {
+  const achada = church.criancas.rows().find((uma) => uma.nome.startsWith(nome));
+  if (!achada) throw new Error(`${nome} is not in the church`);
+  return achada;
+};
+const entradas = (igreja: RunningChurch, nome: string) =>
+  igreja.church.checkins.rows().filter((uma) => uma.crianca_id === crianca(igreja, nome).id);
+
+/** Answers the phone's question, which a browser asks in its own way. */
+const responder = (page: Page) =>
+  new Promise<string>((pronto) => {
+    page.once('dialog', async (pergunta) => {
+      pronto(pergunta.message());
+      await pergunta.accept();
+    });
+  });
+
+test('one child goes in, then the other, on a bad line; both leave again', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana', '/check-in');
+  await expect(botao(page, 'Fazer check-in (2)')).toBeEnabled();
+  await opcao(page, /^Théo/).click();
+  await botao(page, 'Fazer check-in (1)').click();
+  await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
+  await expect(codigo(page)).toHaveCount(1);
+  await expect(titulo(page, 'Seus filhos no culto')).toBeVisible();
+
+  igreja.disturb('POST /api/checkin', { kind: 'half' }, { times: 1 });
+  await expect(opcao(page, /^Théo/)).not.toBeChecked();
+  await opcao(page, /^Théo/).click();
+  await botao(page, 'Fazer check-in (1)').dblclick();
+  await expect(page.getByText('Conexão oscilou, mas o check-in foi confirmado')).toBeVisible();
+  await expect(titulo(page, 'Tudo certo')).toBeVisible();
+  expect(enviados(igreja, '/api/checkin')).toBe(2);
+
+  const pergunta = responder(page);
+  igreja.disturb('POST /api/checkin/saida', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Já estou com as crianças').click();
+  expect(await pergunta).toContain('Confirmar a saída de Clara Souza Lima e Théo Souza Lima?');
+  await expect(page.getByText('Saída registrada. Até a próxima!')).toBeVisible();
+  await expect(codigo(page)).toHaveCount(0);
+  expect(enviados(igreja, '/api/checkin/saida')).toBe(1);
+});
+
+test('an old screen takes nobody out whom the father has taken home, and says when he did', async ({
+  page,
+  igreja,
+}) => {
+  fazerCheckin(igreja.church, [crianca(igreja, 'Clara')], 'pessoa-ana');
+  await abrir(page, 'ana', '/check-in');
+  await expect(botao(page, 'Já estou com a criança')).toBeVisible();
+  darSaida(igreja.church, entradas(igreja, 'Clara').slice(-1), 'responsavel');
+  responder(page);
+  await botao(page, 'Já estou com a criança').click();
+  await expect(page.getByRole('alert')).toContainText(/Clara Souza Lima já saiu às \d+h/);
+  await expect(page.getByText(/^saiu às \d+h/)).toBeVisible();
+  expect(enviados(igreja, '/api/checkin/saida')).toBe(0);
+});
+
+test('who may not take a child out has no button for it; who lost the right is refused', async ({
+  page,
+  igreja,
+}) => {
+  const { church } = igreja;
+  fazerCheckin(church, [crianca(igreja, 'Clara'), crianca(igreja, 'Théo')], 'pessoa-ana');
+  const guarda = (nome: string) =>
+    church.responsaveis
+      .rows()
+      .find((um) => um.pessoa_id === 'pessoa-ana' && um.crianca_id === crianca(igreja, nome).id)
+      ?.id ?? '';
+  church.responsaveis.change(guarda('Clara'), { pode_retirar: false });
+  await abrir(page, 'ana', '/check-in');
+  await expect(botao(page, 'Dar saída de Théo Souza Lima')).toBeVisible();
+  await expect(botao(page, 'Dar saída de Clara Souza Lima')).toHaveCount(0);
+
+  church.responsaveis.change(guarda('Théo'), { pode_retirar: false });
+  responder(page);
+  await botao(page, 'Já estou com a criança').click();
+  await expect(page.getByRole('alert')).toContainText('Não foi possível registrar a saída');
+  await expect(botao(page, 'Já estou com a criança')).toHaveCount(0);
+  await expect(codigo(page)).toBeVisible();
+});
+
+test('a child without a class is named with its reason, though the other one is in', async ({
+  page,
+  igreja,
+}) => {
+  igreja.church.criancas.change(crianca(igreja, 'Théo').id, { turma_id: null });
+  fazerCheckin(igreja.church, [crianca(igreja, 'Clara')], 'pessoa-ana');
+  await abrir(page, 'ana', '/check-in');
+  await expect(codigo(page)).toBeVisible();
+  await expect(titulo(page, 'Seus filhos no culto')).toBeVisible();
+  await expect(page.getByLabel(/^Théo Souza Lima\. .+\. Indisponível$/)).toBeVisible();
+  await expect(page.getByText('Nenhuma sala aberta agora')).toBeHidden();
+});
+
+test('a list that can’t be read, and a member without children', async ({ page, igreja }) => {
+  const ler = igreja.disturb('GET /api/checkin/hoje', {
+    kind: 'refused',
+    status: 503,
+    detail: 'O Kids volta já.',
+  });
+  await abrir(page, 'ana', '/check-in');
+  await expect(page.getByText('O Kids volta já.')).toBeVisible();
+  ler();
+  await botao(page, 'Tentar de novo').click();
+  await expect(botao(page, 'Fazer check-in (2)')).toBeVisible();
+});

@@ -1,0 +1,74 @@
+import { ApiError } from '@/core/api/errors';
+import type { QuemEnvia } from '@/core/data/checkin-writes';
+import {
+  type CheckinDeHoje,
+  type CriancaNaSala,
+  checkinKeys,
+  type OpcaoCheckin,
+} from '@/core/data/kids-checkin';
+import { KIDS_CHECKOUT_SUCCESS, kidsAvailableIds } from '@/core/data/kids-checkin-rules';
+import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
+import { triggerLightHaptic } from '@/design/haptic';
+import type { Retorno } from '@/features/kids/checkin/retorno';
+import {
+  criancasQueEntraram,
+  describeKidsOutcome,
+  type KidsOutcomeBanner,
+  shouldTriggerKidsHaptic,
+} from '@/features/kids/checkin/visao';
+
+export function comoErro(erro: unknown, reserva: string): { titulo: string; texto: string } {
+  const daIgreja = erro instanceof ApiError ? erro : undefined;
+  return { titulo: daIgreja?.titulo ?? 'Algo deu errado', texto: daIgreja?.message || reserva };
+}
+
+function retornoDe(
+  { cache, scope }: QuemEnvia,
+  banner: KidsOutcomeBanner,
+  entraram: readonly string[] = [],
+): Retorno {
+  const opcoes = cache.getQueryData<OpcaoCheckin[]>(checkinKeys.kidsOptions(scope)) ?? [];
+  const hoje = cache.getQueryData<CheckinDeHoje>(checkinKeys.kidsToday(scope));
+  return { banner, entraram, podiam: hoje ? kidsAvailableIds(opcoes, hoje) : new Set() };
+}
+
+/** Checks these children in; nothing for a screen that has gone. Never rejects. */
+export async function fazerCheckin(
+  quem: QuemEnvia,
+  criancaIds: readonly string[],
+): Promise<Retorno | undefined> {
+  try {
+    const resultado = await submitKidsCheckin({ ...quem, criancaIds });
+    if (!quem.isActive()) return undefined;
+    if (shouldTriggerKidsHaptic(resultado)) triggerLightHaptic();
+    const opcoes =
+      resultado.opcoes ?? quem.cache.getQueryData(checkinKeys.kidsOptions(quem.scope)) ?? [];
+    return retornoDe(quem, describeKidsOutcome(resultado, opcoes), criancasQueEntraram(resultado));
+  } catch (erro) {
+    if (!quem.isActive()) return undefined;
+    const { texto } = comoErro(erro, 'Não foi possível fazer o check-in agora. Tente de novo.');
+    const title = 'Não foi possível fazer o check-in';
+    return retornoDe(quem, { tone: 'error', title, details: [texto] });
+  }
+}
+
+/** Takes these children out; nothing for a screen that has gone. Never rejects. */
+export async function registrarSaida(
+  quem: QuemEnvia,
+  criancas: readonly CriancaNaSala[],
+): Promise<Retorno | undefined> {
+  try {
+    await submitKidsCheckout({ ...quem, criancas });
+    if (!quem.isActive()) return undefined;
+    triggerLightHaptic();
+    return retornoDe(quem, { tone: 'success', title: KIDS_CHECKOUT_SUCCESS, details: [] });
+  } catch (erro) {
+    if (!quem.isActive()) return undefined;
+    const title = 'Não foi possível registrar a saída';
+    return retornoDe(quem, {
+      tone: 'error',
+      title,
+      details: [comoErro(erro, 'Tente de novo.').texto],
+    });
+  }
+}
