@@ -1,6 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { MemberScope } from '@/core/data/member-keys';
+import { ehRegistro } from '@/core/domain/registro';
 
 type Registro = { readonly id: string };
 
@@ -27,8 +28,14 @@ type Criacao<T extends Registro, Criado> = Envio<T> & {
     envios: EnviosDoFormulario<T>;
     /** Makes the record that an earlier press has sent into what the form says now. */
     corrigir?: (registro: T) => Promise<T>;
-    /** In its place, where records can't be changed: takes back what an earlier press has sent. */
+    /**
+     * In its place, for records that can't be changed and must not stand there twice, such as money:
+     * takes back what has arrived too much. Where a connection breaks off, the phone may send a request
+     * again by itself, and then even a good answer doesn't say that there is only one.
+     */
     anular?: (registro: T) => Promise<unknown>;
+    /** Who has made a record: an equal one of somebody else has nothing to do with it. */
+    autor?: (registro: T) => unknown;
   };
   /** Adds what `igual` doesn't look at to the record that an earlier press has sent. */
   completar?: (registro: T) => Promise<unknown>;
@@ -181,22 +188,22 @@ async function tentar<T extends Registro, Criado>(
     antes.set(lista, new Set((conhecidos ?? (await listar())).map(({ id }) => id)));
   }
 
+  const oQueChegou = (criado?: Criado) =>
+    ficarComUm(pergunta, criacao, criado).catch(() => undefined);
   try {
     enviados.push({ listar, lista, igual });
     pergunta.enviadaEm = Date.now();
     const criado = await criar();
-    const repetido = formulario?.anular !== undefined && enviados.length > 1;
-    const unico = repetido ? await ficarComUm(pergunta, criacao).catch(() => undefined) : undefined;
-    return resolvido(unico ?? criado);
+    if (formulario?.anular) await oQueChegou(criado);
+    return resolvido(criado);
   } catch (erro) {
-    if (!isAmbiguousWriteError(erro)) {
-      enviados.pop();
-      throw erro;
-    }
-    pergunta.emDuvida = true;
-    const achado = await ficarComUm(pergunta, criacao).catch(() => undefined);
-    if (!achado) throw erro;
-    return resolvido(achado);
+    const emDuvida = isAmbiguousWriteError(erro);
+    pergunta.emDuvida ||= emDuvida;
+    // Sent again by the phone itself, it may have been refused because it was there already.
+    const achado = emDuvida || formulario?.anular ? await oQueChegou() : undefined;
+    if (achado) return resolvido(achado);
+    if (!emDuvida) enviados.pop();
+    throw erro;
   }
 }
 
@@ -207,44 +214,51 @@ const anularTodos = async <T extends Registro>(
   for (const registro of registros) await formulario?.anular?.(registro);
 };
 
-/** An earlier request may have arrived later than the look that was taken for it. */
+/** Looks what has arrived by now. */
 async function ficarComUm<T extends Registro>(
   { antes }: Pergunta,
   criacao: Criacao<T, unknown>,
+  criado?: unknown,
 ): Promise<T | undefined> {
-  const { achado, outros } = await procurar(antes, criacao);
+  const { achado, outros } = await procurar(antes, criacao, criado);
   if (achado) await anularTodos(outros, criacao.formulario);
   return achado;
 }
 
 /**
- * What has come into the lists since the first try: the record that says what is sent now, and others
- * that the form has sent before.
+ * What has come into the lists since the first try: the record that says what is sent now, and all else
+ * that the form has sent.
  */
 async function procurar<T extends Registro>(
   antes: Pergunta['antes'],
   { listar, lista, igual, formulario }: Criacao<T, unknown>,
+  criado?: unknown,
 ): Promise<{ achado: T | undefined; outros: T[] }> {
   const lidas = new Map<string, readonly T[]>();
-  const novosEm = async (onde: Pick<Envio<T>, 'listar' | 'lista'>) => {
-    const nome = onde.lista ?? '';
+  const chegaram = new Set<T>();
+  for (const envio of [{ listar, lista, igual }, ...(formulario?.envios.enviados ?? [])]) {
+    const nome = envio.lista ?? '';
     const deAntes = antes.get(nome);
     // Nothing was sent there.
-    if (!deAntes) return [];
-    const lida = lidas.get(nome) ?? (await onde.listar());
+    if (!deAntes) continue;
+    const lida = lidas.get(nome) ?? (await envio.listar());
     lidas.set(nome, lida);
-    return lida.filter(({ id }) => !deAntes.has(id) && !formulario?.envios.vistos.has(id));
-  };
-
-  const enviados: T[] = [];
-  for (const envio of [...(formulario?.envios.enviados ?? [])].reverse()) {
-    const registro = (await novosEm(envio)).find(
-      (novo) => envio.igual(novo) && !enviados.includes(novo),
-    );
-    if (registro) enviados.push(registro);
+    for (const registro of lida) {
+      const { id } = registro;
+      const novo = !deAntes.has(id) && !formulario?.envios.vistos.has(id);
+      if (novo && envio.igual(registro)) chegaram.add(registro);
+    }
   }
-  const achado = enviados.find(igual) ?? (await novosEm({ listar, lista })).find(igual);
-  return { achado, outros: enviados.filter((registro) => registro !== achado) };
+
+  const todos = [...chegaram];
+  const idDoCriado = ehRegistro(criado) ? criado.id : undefined;
+  const achado = todos.find(({ id }) => id === idDoCriado) ?? todos.find(igual);
+  const deQuem = formulario?.autor;
+  const meu = achado ?? todos[0];
+  const outros = todos.filter(
+    (registro) => registro !== achado && (!deQuem || !meu || deQuem(registro) === deQuem(meu)),
+  );
+  return { achado, outros };
 }
 
 /** What is gone or has changed may have been changed by an earlier press, whose reply was lost. */

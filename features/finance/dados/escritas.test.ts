@@ -84,6 +84,8 @@ const oferta: NovoLancamento = {
   descricao: 'Oferta do culto',
 };
 
+const pago = { valorCentavos: 2500, data: HOJE, forma: 'pix' } as const;
+
 /** The offerings that count, in reais. */
 const valem = () =>
   igreja.church.lancamentos
@@ -182,6 +184,29 @@ test('a request that arrives after the second one has gone out is taken back', a
   expect(valem()).toEqual([80]);
 });
 
+test('a request that the phone has sent again by itself counts once', async () => {
+  const { recursos } = await tesoureira();
+  const { client: outro, scope } = await igreja.entrar('davi');
+  const { post } = recursos.api;
+  recursos.api.post = async (...pedido) => {
+    if (!pedido[0].endsWith('/estorno')) await post(...pedido);
+    return post(...pedido);
+  };
+  const lancado = escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios());
+  // An equal one of another leader comes in just then.
+  const meu = lancado.gravar();
+  const dela = escritaDoLancamento({ api: outro, scope }, JOVENS, oferta, novosEnvios()).gravar();
+  await Promise.all([meu, dela]);
+  expect(valem()).toEqual([80, 80]);
+
+  // The second one is refused, because the month has been paid by the first.
+  const pagos = () => igreja.church.lancamentos.rows().filter(({ cobertura }) => cobertura).length;
+  const antes = pagos();
+  const novo = { ...pago, pessoaId: 'pessoa-joao', meses: ['2027-03'] };
+  await escritaDaMensalidade(recursos, JOVENS, novo, novosEnvios()).gravar();
+  expect(pagos()).toBe(antes + 1);
+});
+
 test('a receipt that was added after a lost answer is attached to what arrived', async () => {
   const { recursos, perder } = await tesoureira();
   const comprovante = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante;
@@ -193,7 +218,6 @@ test('a receipt that was added after a lost answer is attached to what arrived',
   expect(valem()).toEqual([80]);
 });
 
-const pago = { valorCentavos: 2500, data: HOJE, forma: 'pix' } as const;
 type Recursos = Awaited<ReturnType<typeof tesoureira>>['recursos'];
 type Tabela = 'lancamentos' | 'acoes' | 'excecoes' | 'prestacoes';
 

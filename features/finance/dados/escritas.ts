@@ -131,7 +131,7 @@ export function escritaDoComprovante(
  * What the forms that book money share. An entry can't be changed: whoever corrects one after a lost
  * answer has the earlier one reversed. Its receipt can be.
  */
-const noFormulario = <T extends NoLivro & { comprovante?: string }>(
+const noFormulario = <T extends NoLivro & { comprovante?: string; criadoPorNome?: string }>(
   recursos: Recursos,
   ministerioId: string,
   envios: EnviosDoFormulario<T>,
@@ -142,6 +142,7 @@ const noFormulario = <T extends NoLivro & { comprovante?: string }>(
     envios,
     anular: (enviado: T) =>
       escritaDoEstorno(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO).gravar(),
+    autor: ({ criadoPorNome }: T) => criadoPorNome,
   },
   completar: async (enviado: T) => {
     if ((enviado.comprovante ?? '') === (comprovante ?? '')) return;
