@@ -37,6 +37,7 @@ export function HomeScreen() {
   const { session } = useSession();
   const home = useHome();
   const ministerios = useMemberMinistries();
+  const { textoDoAviso } = useTextos();
 
   const { now, moment, nextScale, week, kids, baseUrl } = home;
   const { items, showAvailabilityShortcut } = ministerios.selection;
@@ -79,22 +80,21 @@ export function HomeScreen() {
     </>
   ) : null;
 
+  // Never below the children: with three of them it would stand under the edge.
+  const falha = falhou ? (
+    <Card style={estilos.falha}>
+      <View accessible role="alert" aria-live="polite" style={estilos.textoDaFalha}>
+        <Text style={textoDoAviso}>Não foi possível atualizar todos os dados do início.</Text>
+      </View>
+      <BotaoPequeno label="Tentar novamente" onPress={tentarDeNovo} />
+    </Card>
+  ) : null;
+
   return (
     <Screen refreshControl={refreshControl}>
       <Saudacao now={now} nome={home.firstName} />
-      {naSala ? doKids : comunicados}
-      {falhou ? (
-        <Card>
-          <View accessible role="alert" aria-live="polite">
-            <Copy>Não foi possível atualizar todos os dados do início.</Copy>
-          </View>
-          <BotaoPequeno
-            label="Tentar novamente"
-            onPress={tentarDeNovo}
-            style={{ alignSelf: 'flex-start' }}
-          />
-        </Card>
-      ) : null}
+      {naSala ? falha : comunicados}
+      {naSala ? doKids : falha}
       {moment ? (
         <CartaoDoMomento momento={moment} dia={hoje} baseUrl={baseUrl} session={session} />
       ) : null}
@@ -238,6 +238,9 @@ const estilos = StyleSheet.create({
   saudacao: { gap: 4 },
   // Their place is kept, so that nothing moves when they come.
   banners: { minHeight: ALTURA_DO_BANNER },
+  // In large letters one stands below the other.
+  falha: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingVertical: 12 },
+  textoDaFalha: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
   ola: { fontFamily: theme.fonts.displayLight, fontSize: 29, lineHeight: 36 },
   nome: { fontFamily: theme.fonts.displaySemiBold },
 });
