@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import type { Tentativas } from '@/core/domain/tentativas';
-import { useAcao } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -45,9 +45,12 @@ type Aberto = {
 
 export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosModelosProps) {
   const { resources, ministerio } = gestao;
-  const acao = useAcao(useRelerModelos(ministerio.id), ERRO);
+  const acao = useAcaoConferida(useRelerModelos(ministerio.id), ERRO);
   const { ocupado, aviso, setAviso, executar, desfazer } = acao;
-  const { criar, clonar, mudar, apagar } = acoesDosModelos(resources, ministerio.id);
+  const { criar, clonar, mudar, apagar, procurarApagado } = acoesDosModelos(
+    resources,
+    ministerio.id,
+  );
   const folha = useAbertura<Aberto>();
   const estilos = useEstilosDaGestao();
 
@@ -127,7 +130,16 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
               ),
             )
           }
-          aoApagar={emMudanca && (async () => fecharSe(await executar(() => apagar(emMudanca))))}
+          aoApagar={
+            emMudanca &&
+            (async () =>
+              fecharSe(
+                await executar(
+                  () => apagar(emMudanca),
+                  () => procurarApagado(emMudanca),
+                ),
+              ))
+          }
         />
       </Folha>
     </>

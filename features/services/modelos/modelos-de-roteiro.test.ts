@@ -49,15 +49,21 @@ test('a template saved again after a lost reply goes back to what it was before 
 });
 
 test('a template deleted again after a lost reply can still be brought back', async () => {
-  const { apagar, domingo, perderResposta, voltarALer } = await abrir();
+  const { apagar, procurarApagado, domingo, perderResposta, voltarALer } = await abrir();
+  const nomes = () => igreja.church.modelosDeRoteiro.rows().map(({ nome }) => nome);
+  expect(await procurarApagado(domingo)).toBe(false);
   perderResposta('delete');
   await expect(apagar(domingo)).rejects.toThrow();
   voltarALer();
-  const feita = await apagar(domingo);
-  const nomes = () => igreja.church.modelosDeRoteiro.rows().map(({ nome }) => nome);
-  expect(nomes()).not.toContain('Domingo');
-  await desfazer(feita);
-  expect(nomes()).toContain('Domingo');
+  for (const achar of [procurarApagado, apagar]) {
+    const feita = await achar(domingo);
+    expect(nomes()).not.toContain('Domingo');
+    await desfazer(feita || '');
+    expect(nomes()).toContain('Domingo');
+    igreja.church.modelosDeRoteiro.delete(
+      igreja.church.modelosDeRoteiro.rows().find(({ nome }) => nome === 'Domingo')?.id ?? '',
+    );
+  }
 });
 
 test.each([

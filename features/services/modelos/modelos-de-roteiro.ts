@@ -109,6 +109,17 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
     desfazer: () => excluir(id),
   });
 
+  /** `modelos`: the others, as they stood without it. */
+  const apagado = (
+    { id, nome, itens }: ModeloDeRoteiro,
+    modelos: readonly ModeloDeRoteiro[],
+  ): ResultadoDaAcao => ({
+    texto: `${nome} apagado.`,
+    desfazer: async () => {
+      await gravarNovo(`no lugar de ${id}`, { nome, itens }, modelos);
+    },
+  });
+
   return {
     criar: async (
       rascunho: RascunhoDoModelo,
@@ -140,18 +151,17 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
 
     /** `antes`: the template as the member last saw it. */
     async apagar(antes: ModeloDeRoteiro): Promise<ResultadoDaAcao> {
-      const { id } = antes;
       const modelos = await listar();
-      const modelo = modelos.find((um) => um.id === id);
+      const modelo = modelos.find(({ id }) => id === antes.id);
       // It may be gone since a try whose reply was lost, and the way back must not be.
-      if (modelo) await excluir(id);
-      const { nome, itens } = modelo ?? antes;
-      return {
-        texto: `${nome} apagado.`,
-        desfazer: async () => {
-          await gravarNovo(`no lugar de ${id}`, { nome, itens }, modelos);
-        },
-      };
+      if (modelo) await excluir(antes.id);
+      return apagado(modelo ?? antes, modelos);
+    },
+
+    /** The same for a deletion that failed, if it has arrived after all. */
+    async procurarApagado(antes: ModeloDeRoteiro): Promise<ResultadoDaAcao | false> {
+      const modelos = await listar();
+      return modelos.every(({ id }) => id !== antes.id) && apagado(antes, modelos);
     },
   };
 }
