@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { churchToday } from '@/core/domain/church-time';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
 
-function watchTheDay(check: () => void): () => void {
+function watchTheClock(check: () => void): () => void {
   const checkInUse = () => {
     if (appActivity() === 'active') check();
   };
@@ -14,7 +14,14 @@ function watchTheDay(check: () => void): () => void {
   };
 }
 
+/**
+ * Something that changes by the clock alone, such as whether a window is open, while the app is in use.
+ * What `read` gives must be plain: a text, a number.
+ */
+export const useByTheClock = <T extends string | number | boolean>(read: () => T): T =>
+  useSyncExternalStore(watchTheClock, read);
+
 const today = () => churchToday();
 
 /** The church's today, also after a midnight with the app open. */
-export const useChurchToday = (): string => useSyncExternalStore(watchTheDay, today);
+export const useChurchToday = (): string => useByTheClock(today);

@@ -1,5 +1,5 @@
 import { Pressable, Text } from 'react-native';
-import { type ROTA_DO_PERFIL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
+import { type ROTA_DO_INICIO, type ROTA_DO_PERFIL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronLeft } from '@/design/icons';
@@ -9,7 +9,7 @@ type LinkDeVoltarProps = {
   /** Names the place that the member came from; "Voltar" where that differs. */
   rotulo?: string;
   /** Where it leads when there is no screen to go back to. */
-  destino?: typeof ROTA_DOS_MINISTERIOS | typeof ROTA_DO_PERFIL;
+  destino?: typeof ROTA_DO_INICIO | typeof ROTA_DOS_MINISTERIOS | typeof ROTA_DO_PERFIL;
   testID?: string;
 };
 

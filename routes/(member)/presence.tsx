@@ -1,1 +1,1 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+export { PresenceCheckinScreen as default } from '@/features/team/presenca/PresenceCheckinScreen';

@@ -8,6 +8,7 @@ import {
   reconcileKidsSelection,
 } from '@/core/data/kids-checkin-rules';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
+import { RetornoDoCheckin } from '@/design/feedback/RetornoDoCheckin';
 import { Check, Clock } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -21,7 +22,6 @@ import { useCores } from '@/design/theme';
 import { fazerCheckin, registrarSaida } from '@/features/kids/checkin/acoes';
 import { GrupoNaSala } from '@/features/kids/checkin/GrupoNaSala';
 import { OpcaoDaCrianca } from '@/features/kids/checkin/OpcaoDaCrianca';
-import { RetornoDoCheckin } from '@/features/kids/checkin/RetornoDoCheckin';
 import { aindaVale, type Retorno } from '@/features/kids/checkin/retorno';
 import { partitionKidsView } from '@/features/kids/checkin/visao';
 import { perguntar } from '@/platform/alerts';

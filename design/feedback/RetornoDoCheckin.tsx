@@ -3,10 +3,15 @@ import { corComOpacidade } from '@/design/colors';
 import { useAVista } from '@/design/list/a-vista';
 import { useTextos } from '@/design/textos';
 import { raios, useCores } from '@/design/theme';
-import type { KidsOutcomeBanner } from '@/features/kids/checkin/visao';
 
-/** What a check-in or a check-out came to. */
-export function RetornoDoCheckin({ tone, title, details }: KidsOutcomeBanner) {
+type RetornoDoCheckinProps = {
+  tone: 'success' | 'warning' | 'info' | 'error';
+  title: string;
+  details?: readonly string[];
+};
+
+/** What a check-in at the church came to, above what it was about. */
+export function RetornoDoCheckin({ tone, title, details = [] }: RetornoDoCheckinProps) {
   const { ok, compromisso, dado, alerta } = useCores();
   const { forte, texto } = useTextos();
   const cor = { success: ok, warning: compromisso, info: dado, error: alerta }[tone];

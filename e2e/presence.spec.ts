@@ -1,0 +1,40 @@
+import { cultoDeHojeId } from '@/local-church/seed/agenda';
+import { abrir, botao, expect, test, titulo } from './support/test';
+
+const HORA = 3_600_000;
+
+test('presence is registered once, though the button is pressed twice and the reply is lost', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana', '/presence');
+  await expect(page.getByText(/^Na escala · /).first()).toBeVisible();
+  igreja.disturb('POST /api/minha-presenca', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Registrar presença').dblclick();
+  await expect(titulo(page, 'Presença registrada')).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('Conexão oscilou');
+  await expect(page.getByText('Escala cumprida', { exact: true })).toBeVisible();
+  const enviados = igreja.requests.filter(
+    ({ method, path }) => method === 'POST' && path === '/api/minha-presenca',
+  );
+  expect(enviados).toHaveLength(1);
+});
+
+test('whoever waits with the screen open gets the button when the hour comes', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  igreja.church.eventos.change(cultoDeHojeId('2027-03-10'), { hora_checkin_inicio: '11:00' });
+  await abrir(page, 'ana', '/presence');
+  await expect(page.getByText(/^O check-in deste culto abre às 11h \(/)).toBeVisible();
+  await relogio.avancar(HORA);
+  await relogio.avancar(20_000);
+  await expect(botao(page, 'Registrar presença')).toBeVisible();
+});
+
+test('a visitor reads whom it is for, and nothing is asked', async ({ page, igreja }) => {
+  await abrir(page, 'pedro', '/presence');
+  await expect(titulo(page, 'O check-in de presença é de quem serve')).toBeVisible();
+  expect(igreja.requests.some(({ path }) => path === '/api/minha-presenca')).toBe(false);
+});
