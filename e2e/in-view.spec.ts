@@ -52,3 +52,15 @@ test('the field that keeps an account from being made, or a member from coming i
   await naVista(page.getByText('Informe um e-mail válido.'));
   await expect(page.getByLabel('E-mail do cadastro')).toBeFocused();
 });
+
+test("the button of a child's record, and the field that is missing", async ({ page }) => {
+  await abrir(page, 'ana', '/profile');
+  await botao(page, /^Editar Théo/).click();
+  await naVista(botao(page, 'Salvar'));
+  await botao(page, 'Fechar').click();
+  await botao(page, 'Adicionar criança').click();
+  await page.getByLabel('Nome completo').fill('Íris');
+  await page.getByLabel('Observações', { exact: true }).fill('Canhota.');
+  await botao(page, 'Cadastrar criança').click();
+  await naVista(page.getByText('Escolha a data de nascimento.'));
+});

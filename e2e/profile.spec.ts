@@ -132,7 +132,6 @@ test('an edit whose reply was lost is saved; what somebody else wrote is shown f
   await ficha.getByLabel('Alergias').fill('amendoim e leite');
   igreja.disturb('PATCH /api/me/filhos/*', { kind: 'nonsense' }, { times: 1 });
   const volta = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
-  igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
   await botao(page, 'Salvar').click();
   await expect(ficha.getByRole('alert')).toBeVisible();
   volta();

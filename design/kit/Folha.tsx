@@ -266,6 +266,6 @@ const porTema = porEsquema(({ cores, esquema }) =>
     corpo: { flexGrow: 0, flexShrink: 1 },
     intervalo: { height: 14 },
     conteudo: { paddingHorizontal: LADO },
-    rodape: { marginTop: 12, paddingHorizontal: LADO },
+    rodape: { gap: 10, marginTop: 12, paddingHorizontal: LADO },
   }),
 );

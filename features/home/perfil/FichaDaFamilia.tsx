@@ -1,14 +1,16 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
+import { useErros } from '@/design/form/campos';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { Opcoes } from '@/design/form/Opcoes';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import {
   comEdicoes,
@@ -19,6 +21,7 @@ import {
 } from '@/features/home/perfil/edicoes';
 import {
   camposDeCuidado,
+  errosDaFichaNova,
   type FichaFilho,
   fichaFilho,
   mensagemTurma,
@@ -41,22 +44,29 @@ type FichaDaFamiliaProps = {
   procurar: (ficha: FichaFilho, filho: FilhoDaFamilia | undefined) => Promise<boolean>;
 };
 
-export function FichaDaFamilia({
-  aberta,
-  familia,
-  filho,
-  aoFechar,
-  aoSalvar,
-  procurar,
-}: FichaDaFamiliaProps) {
+export function FichaDaFamilia({ aberta, aoFechar, ...ficha }: FichaDaFamiliaProps) {
+  const acao = useAcaoConferida(null, 'Não foi possível salvar a ficha. Tente novamente.');
+  const { filho } = ficha;
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={() => {
+        if (!acao.ocupado) aoFechar();
+      }}
+      titulo={filho ? 'Editar criança' : 'Adicionar criança'}
+      subtitulo={filho ? filho.nome : 'A equipe Kids revisará a ficha após o cadastro.'}
+    >
+      <Formulario {...ficha} acao={acao} />
+    </Folha>
+  );
+}
+
+type FormularioProps = Omit<FichaDaFamiliaProps, 'aberta' | 'aoFechar'> & { acao: AcaoConferida };
+
+function Formulario({ familia, filho, aoSalvar, procurar, acao }: FormularioProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<FichaFilho>>({});
-  const {
-    ocupado: salvando,
-    aviso,
-    setAviso,
-    executar,
-    largar,
-  } = useAcaoConferida(null, 'Não foi possível salvar a ficha. Tente novamente.');
+  const { erros, lugar, conferido, conferir, esquecer } = useErros<FichaFilho>();
+  const { ocupado: salvando, aviso, setAviso, executar, largar } = acao;
   const registro = fichaFilho(filho);
   const ficha = comEdicoes(registro, edicoes);
 
@@ -64,6 +74,7 @@ export function FichaDaFamilia({
     <C extends keyof FichaFilho>(campo: C) =>
     (valor: FichaFilho[C]) => {
       largar();
+      esquecer([campo]);
       setEdicoes((antes) => editar(registro, antes, campo, valor));
     };
 
@@ -72,7 +83,10 @@ export function FichaDaFamilia({
 
   const enviar = () => {
     const problema = filho ? undefined : validarFichaNova(ficha, familia.hoje);
-    if (problema) return setAviso({ tipo: 'erro', texto: problema });
+    if (problema) {
+      conferir(errosDaFichaNova(ficha, familia.hoje));
+      return setAviso({ tipo: 'erro', texto: problema });
+    }
     executar(
       async () => {
         await aoSalvar(ficha, filho);
@@ -85,92 +99,98 @@ export function FichaDaFamilia({
   const turma = mensagemTurma(familia, ficha.data_nascimento);
   const comum = { editable: !salvando, autoComplete: 'off' } as const;
   return (
-    <Folha
-      aberta={aberta}
-      aoMudar={() => {
-        if (!salvando) aoFechar();
-      }}
-      titulo={filho ? 'Editar criança' : 'Adicionar criança'}
-      subtitulo={filho ? filho.nome : 'A equipe Kids revisará a ficha após o cadastro.'}
-    >
-      <View style={{ gap: 16 }}>
-        {filho ? (
+    <View style={{ gap: 16 }}>
+      {filho ? (
+        <CampoDeTexto
+          rotulo="Apelido"
+          {...comum}
+          maxLength={160}
+          value={ficha.apelido}
+          onChangeText={mudar('apelido')}
+          erro={disputa('apelido')}
+        />
+      ) : (
+        <>
           <CampoDeTexto
-            rotulo="Apelido"
+            rotulo="Nome completo"
             {...comum}
+            autoCapitalize="words"
             maxLength={160}
-            value={ficha.apelido}
-            onChangeText={mudar('apelido')}
-            erro={disputa('apelido')}
+            value={ficha.nome}
+            onChangeText={mudar('nome')}
+            {...conferido('nome')}
           />
-        ) : (
-          <>
-            <CampoDeTexto
-              rotulo="Nome completo"
-              {...comum}
-              autoCapitalize="words"
-              maxLength={160}
-              value={ficha.nome}
-              onChangeText={mudar('nome')}
-            />
-            <CampoRotulado ditoPeloCampo rotulo="Data de nascimento" ajuda={turma}>
+          <View ref={lugar('data_nascimento')}>
+            <CampoRotulado
+              ditoPeloCampo
+              rotulo="Data de nascimento"
+              ajuda={turma}
+              erro={erros.data_nascimento ?? undefined}
+            >
               <NativeBirthDateField
                 value={ficha.data_nascimento}
                 maxIso={familia.hoje}
+                comErro={Boolean(erros.data_nascimento)}
                 disabled={salvando}
                 onChange={mudar('data_nascimento')}
               />
             </CampoRotulado>
+          </View>
+          <View ref={lugar('sexo')}>
             <Opcoes
               rotulo="Sexo"
               opcoes={SEXOS}
               valor={ficha.sexo}
+              erro={erros.sexo ?? undefined}
               aoMudar={(sexo) => {
                 if (!salvando) mudar('sexo')(sexo);
               }}
             />
-          </>
-        )}
-        {camposDeCuidado.map(({ campo, rotulo, limite }) => (
-          <CampoDeTexto
-            key={campo}
-            rotulo={rotulo}
-            {...comum}
-            multiline
-            maxLength={limite}
-            value={ficha[campo]}
-            onChangeText={mudar(campo)}
-            erro={disputa(campo)}
-          />
-        ))}
+          </View>
+        </>
+      )}
+      {camposDeCuidado.map(({ campo, rotulo, limite }) => (
+        <CampoDeTexto
+          key={campo}
+          rotulo={rotulo}
+          {...comum}
+          multiline
+          maxLength={limite}
+          value={ficha[campo]}
+          onChangeText={mudar(campo)}
+          erro={disputa(campo)}
+        />
+      ))}
+      <Chave
+        rotulo="Autorizo o uso de fotos e vídeos pela igreja"
+        valor={ficha.autoriza_imagem}
+        aoMudar={mudar('autoriza_imagem')}
+        desabilitado={salvando}
+      />
+      {!filho && (
         <Chave
-          rotulo="Autorizo o uso de fotos e vídeos pela igreja"
-          valor={ficha.autoriza_imagem}
-          aoMudar={mudar('autoriza_imagem')}
+          rotulo="Autorizo a retirada por terceiros"
+          valor={ficha.autoriza_terceiros}
+          aoMudar={mudar('autoriza_terceiros')}
           desabilitado={salvando}
         />
-        {!filho && (
-          <Chave
-            rotulo="Autorizo a retirada por terceiros"
-            valor={ficha.autoriza_terceiros}
-            aoMudar={mudar('autoriza_terceiros')}
-            desabilitado={salvando}
-          />
-        )}
-        {!filho && ficha.autoriza_terceiros && (
-          <CampoDeTexto
-            rotulo="Pessoas autorizadas"
-            {...comum}
-            maxLength={500}
-            value={ficha.pessoas_autorizadas}
-            onChangeText={mudar('pessoas_autorizadas')}
-          />
-        )}
+      )}
+      {!filho && ficha.autoriza_terceiros && (
+        <CampoDeTexto
+          rotulo="Pessoas autorizadas"
+          {...comum}
+          maxLength={500}
+          value={ficha.pessoas_autorizadas}
+          onChangeText={mudar('pessoas_autorizadas')}
+          {...conferido('pessoas_autorizadas')}
+        />
+      )}
+      <NoRodape>
         <TextoDeErro texto={aviso?.texto} />
         <BotaoLargo ocupado={salvando} onPress={enviar}>
           {salvando ? 'Salvando…' : filho ? 'Salvar' : 'Cadastrar criança'}
         </BotaoLargo>
-      </View>
-    </Folha>
+      </NoRodape>
+    </View>
   );
 }

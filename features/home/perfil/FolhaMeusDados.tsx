@@ -1,12 +1,14 @@
 import { useRef, useState } from 'react';
-import { type TextInput, View } from 'react-native';
+import { View } from 'react-native';
 import { hojeCivilUtc } from '@/core/domain/signup';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useErros } from '@/design/form/campos';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import {
   comEdicoes,
@@ -21,7 +23,6 @@ import {
   type ValoresDoCadastro,
 } from '@/features/home/perfil/meu-cadastro';
 import {
-  type ErrosDoCadastro,
   EXEMPLO_DE_EMAIL,
   mascararCelular,
   nascimentoPorExtenso,
@@ -39,25 +40,30 @@ type FolhaMeusDadosProps = {
   aoSalvar: () => void;
 };
 
-export function FolhaMeusDados({
-  aberta,
-  aoMudar,
-  cadastro,
-  salvar,
-  procurar,
-  aoSalvar,
-}: FolhaMeusDadosProps) {
+export function FolhaMeusDados({ aberta, aoMudar, ...dados }: FolhaMeusDadosProps) {
+  const acao = useAcaoConferida(null, 'Não foi possível salvar agora. Tente de novo.');
+  return (
+    <Folha
+      aberta={aberta}
+      aoMudar={(abrir) => {
+        // A save that fails behind a closed sheet would pass for done.
+        if (!acao.ocupado) aoMudar(abrir);
+      }}
+      titulo="Meus dados"
+      subtitulo="A secretaria da igreja vê o que você salvar aqui."
+    >
+      <Formulario {...dados} acao={acao} />
+    </Folha>
+  );
+}
+
+type FormularioProps = Omit<FolhaMeusDadosProps, 'aberta' | 'aoMudar'> & { acao: AcaoConferida };
+
+function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<ValoresDoCadastro>>({});
-  const [erros, setErros] = useState<ErrosDoCadastro>({});
-  const {
-    ocupado: salvando,
-    aviso,
-    setAviso,
-    executar,
-    largar,
-  } = useAcaoConferida(null, 'Não foi possível salvar agora. Tente de novo.');
+  const { erros, lugar, conferir, esquecer } = useErros<ValoresDoCadastro>();
+  const { ocupado: salvando, aviso, setAviso, executar, largar } = acao;
   const digitado = useRef(edicoes);
-  const entradas = useRef<Partial<Record<keyof ValoresDoCadastro, TextInput | null>>>({});
   const hoje = hojeCivilUtc(new Date());
   const { precisaDeNome, emailDeLogin } = cadastro;
   const registro: ValoresDoCadastro = { ...cadastro, nome: nomeDePessoa(cadastro.nome) };
@@ -65,12 +71,14 @@ export function FolhaMeusDados({
 
   const mudar = (campo: keyof ValoresDoCadastro) => (valor: string) => {
     largar();
+    esquecer([campo]);
     digitado.current = editar(registro, digitado.current, campo, valor);
     setEdicoes(digitado.current);
   };
 
   const erroDe = (campo: keyof ValoresDoCadastro): string | undefined => {
-    if (erros[campo]) return erros[campo];
+    const errado = erros[campo];
+    if (errado) return errado;
     if (!ehDisputado(registro, edicoes, campo)) return undefined;
     const agora = registro[campo];
     return textoDaDisputa(campo === 'dataNascimento' ? nascimentoPorExtenso(agora) : agora);
@@ -82,14 +90,8 @@ export function FolhaMeusDados({
       hoje,
       telefoneGuardado: cadastro.telefone,
     });
-    setErros(problemas);
     setAviso(null);
-    if (Object.keys(problemas).length > 0) {
-      // It may be out of view, above the keyboard: without this the button would seem dead.
-      const primeira = DE_CIMA_PARA_BAIXO.find((campo) => problemas[campo]);
-      if (primeira) entradas.current[primeira]?.focus();
-      return;
-    }
+    if (!conferir(problemas)) return;
     const terminar = () => {
       // What was typed since the tap hasn't gone out: the sheet stays, for another one.
       if (digitado.current === edicoes) aoSalvar();
@@ -102,62 +104,48 @@ export function FolhaMeusDados({
   };
 
   return (
-    <Folha
-      aberta={aberta}
-      aoMudar={(abrir) => {
-        // A save that fails behind a closed sheet would pass for done.
-        if (!salvando) aoMudar(abrir);
-      }}
-      titulo="Meus dados"
-      subtitulo="A secretaria da igreja vê o que você salvar aqui."
-    >
-      <View style={{ gap: 16 }}>
-        {precisaDeNome && (
-          <CampoDeTexto
-            ref={(entrada) => {
-              entradas.current.nome = entrada;
-            }}
-            rotulo="Nome completo"
-            placeholder="Como a igreja conhece você"
-            autoCapitalize="words"
-            autoComplete="name"
-            maxLength={120}
-            value={valores.nome}
-            onChangeText={mudar('nome')}
-            erro={erroDe('nome')}
-          />
-        )}
-        {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
+    <View style={{ gap: 16 }}>
+      {precisaDeNome && (
         <CampoDeTexto
-          ref={(entrada) => {
-            entradas.current.telefone = entrada;
-          }}
-          rotulo="Celular"
-          placeholder="(11) 98765-4321"
-          keyboardType="phone-pad"
-          autoComplete="tel"
-          value={valores.telefone}
-          onChangeText={(texto) => mudar('telefone')(mascararCelular(texto))}
-          erro={erroDe('telefone')}
+          rotulo="Nome completo"
+          placeholder="Como a igreja conhece você"
+          autoCapitalize="words"
+          autoComplete="name"
+          maxLength={120}
+          value={valores.nome}
+          onChangeText={mudar('nome')}
+          ref={lugar('nome')}
+          erro={erroDe('nome')}
         />
-        <CampoDeTexto
-          ref={(entrada) => {
-            entradas.current.email = entrada;
-          }}
-          rotulo="E-mail de contato"
-          ajuda={
-            emailDeLogin ? `Para entrar no app você continua usando ${emailDeLogin}.` : undefined
-          }
-          placeholder={EXEMPLO_DE_EMAIL}
-          keyboardType="email-address"
-          autoCapitalize="none"
-          autoCorrect={false}
-          autoComplete="email"
-          maxLength={200}
-          value={valores.email}
-          onChangeText={mudar('email')}
-          erro={erroDe('email')}
-        />
+      )}
+      {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
+      <CampoDeTexto
+        rotulo="Celular"
+        placeholder="(11) 98765-4321"
+        keyboardType="phone-pad"
+        autoComplete="tel"
+        value={valores.telefone}
+        onChangeText={(texto) => mudar('telefone')(mascararCelular(texto))}
+        ref={lugar('telefone')}
+        erro={erroDe('telefone')}
+      />
+      <CampoDeTexto
+        rotulo="E-mail de contato"
+        ajuda={
+          emailDeLogin ? `Para entrar no app você continua usando ${emailDeLogin}.` : undefined
+        }
+        placeholder={EXEMPLO_DE_EMAIL}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="email"
+        maxLength={200}
+        value={valores.email}
+        onChangeText={mudar('email')}
+        ref={lugar('email')}
+        erro={erroDe('email')}
+      />
+      <View ref={lugar('dataNascimento')}>
         <CampoRotulado ditoPeloCampo rotulo="Data de nascimento" erro={erroDe('dataNascimento')}>
           <NativeBirthDateField
             value={valores.dataNascimento}
@@ -166,30 +154,28 @@ export function FolhaMeusDados({
             onChange={mudar('dataNascimento')}
           />
         </CampoRotulado>
-        <CampoDeTexto
-          ref={(entrada) => {
-            entradas.current.endereco = entrada;
-          }}
-          rotulo="Endereço"
-          placeholder="Rua, número, bairro, cidade"
-          autoComplete="street-address"
-          multiline
-          numberOfLines={3}
-          maxLength={300}
-          value={valores.endereco}
-          onChangeText={mudar('endereco')}
-          erro={erroDe('endereco')}
-        />
+      </View>
+      <CampoDeTexto
+        rotulo="Endereço"
+        placeholder="Rua, número, bairro, cidade"
+        autoComplete="street-address"
+        multiline
+        numberOfLines={3}
+        maxLength={300}
+        value={valores.endereco}
+        onChangeText={mudar('endereco')}
+        ref={lugar('endereco')}
+        erro={erroDe('endereco')}
+      />
+      <NoRodape>
         <TextoDeErro texto={aviso?.texto} />
         <BotaoLargo ocupado={salvando} onPress={enviar}>
           {salvando ? 'Salvando…' : 'Salvar'}
         </BotaoLargo>
-      </View>
-    </Folha>
+      </NoRodape>
+    </View>
   );
 }
-
-const DE_CIMA_PARA_BAIXO = ['nome', 'telefone', 'email', 'endereco'] as const;
 
 const MUDOU =
   'A secretaria mudou seus dados enquanto você escrevia. Confira e salve de novo para ficar com o que escreveu.';

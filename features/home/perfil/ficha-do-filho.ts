@@ -57,14 +57,30 @@ export function mensagemTurma({ hoje, turmas }: Familia, nascimento: string): st
     : 'A equipe Kids vai orientar sobre a turma.';
 }
 
+type ErrosDaFicha = { readonly [C in keyof FichaFilho]?: string };
+
+/** What is wrong with a new child's record, from top to bottom. */
+export function errosDaFichaNova(ficha: FichaFilho, hoje: string): ErrosDaFicha {
+  const idade = idadeNaIgreja(ficha.data_nascimento, hoje);
+  const semPessoas = ficha.autoriza_terceiros && !ficha.pessoas_autorizadas.trim();
+  return {
+    nome: ficha.nome.trim() ? undefined : 'Escreva o nome da criança.',
+    data_nascimento:
+      idade === undefined
+        ? 'Escolha a data de nascimento.'
+        : idade >= 18
+          ? 'A ficha é para quem tem menos de 18 anos.'
+          : undefined,
+    sexo: ficha.sexo ? undefined : 'Escolha uma opção.',
+    pessoas_autorizadas: semPessoas ? 'Escreva quem pode buscar a criança.' : undefined,
+  };
+}
+
 /** The first problem of a new child's record. */
 export function validarFichaNova(ficha: FichaFilho, hoje: string): string | undefined {
-  const idade = idadeNaIgreja(ficha.data_nascimento, hoje);
-  if (!ficha.nome.trim() || idade === undefined || idade >= 18 || !ficha.sexo) {
+  const { nome, data_nascimento, sexo, pessoas_autorizadas } = errosDaFichaNova(ficha, hoje);
+  if (nome || data_nascimento || sexo) {
     return 'Confira o nome, o sexo e a data de nascimento da criança.';
   }
-  if (ficha.autoriza_terceiros && !ficha.pessoas_autorizadas.trim()) {
-    return 'Informe as pessoas autorizadas para a retirada.';
-  }
-  return undefined;
+  return pessoas_autorizadas && 'Informe as pessoas autorizadas para a retirada.';
 }

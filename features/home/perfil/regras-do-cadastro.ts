@@ -25,10 +25,10 @@ export function mascararCelular(texto: string): string {
 
 export const EXEMPLO_DE_EMAIL = 'voce@exemplo.com.br';
 
-export type ErrosDoCadastro = Partial<Record<keyof ValoresDoCadastro, string>>;
+type ErrosDoCadastro = Partial<Record<keyof ValoresDoCadastro, string>>;
 
 /**
- * Everything that is wrong, field by field. `telefoneGuardado` is the number as the church has it:
+ * Everything that is wrong, from top to bottom. `telefoneGuardado` is the number as the church has it:
  * that one stands, however it is written, or its owner could not save a new address.
  */
 export function validarMeuCadastro(
@@ -43,14 +43,14 @@ export function validarMeuCadastro(
   const nome = valores.nome.trim();
   if (precisaDeNome && (!nome || nome.includes('@'))) erros.nome = 'Informe seu nome completo.';
 
-  const email = valores.email.trim();
-  if (email && !/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(email)) {
-    erros.email = `Use o formato ${EXEMPLO_DE_EMAIL}.`;
-  }
-
   const digitos = valores.telefone.replace(/\D/g, '');
   if (!/^(?:[1-9]\d{9,10})?$/.test(digitos) && valores.telefone !== telefoneGuardado) {
     erros.telefone = 'Use o DDD e o número, como (11) 98765-4321.';
+  }
+
+  const email = valores.email.trim();
+  if (email && !/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(email)) {
+    erros.email = `Use o formato ${EXEMPLO_DE_EMAIL}.`;
   }
 
   const nascimento = valores.dataNascimento.trim();
