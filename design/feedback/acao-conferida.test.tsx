@@ -58,3 +58,20 @@ test('a failure stays that is true, that was a refusal, or that is no longer the
   await passar(60_000);
   expect(salvo).not.toHaveBeenCalled();
 });
+
+test('an undo whose reply was lost is offered until the church says that it has arrived', async () => {
+  const { result } = renderHook(() => useAcaoConferida(null, 'Não salvou.'));
+  const desfeito = jest.fn().mockResolvedValueOnce(false).mockResolvedValue(true);
+  await act(async () => {
+    await result.current.executar(async () => ({ texto: 'Salvo.', desfazer: semLinha, desfeito }));
+  });
+  for (const [tipo, texto] of [
+    ['erro', 'Falha de conexão.'],
+    ['ok', 'Pronto, voltou como estava.'],
+  ]) {
+    act(() => void result.current.desfazer());
+    await passar(3000);
+    expect(result.current.aviso).toMatchObject({ tipo, texto });
+  }
+  expect(result.current.aviso?.desfazer).toBeUndefined();
+});

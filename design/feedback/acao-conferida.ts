@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { sleep } from '@/core/api/client';
 import { isAmbiguousWriteError, isPassing } from '@/core/api/errors';
 import type { Escrita } from '@/core/data/criar-conferindo';
-import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
+import { type Acao, type ResultadoDaAcao, useAcao, VOLTOU } from '@/design/feedback/acao';
 
 /**
  * Looks at the church for what was written, and sends nothing. Gives what to say when it is there, and
@@ -53,12 +53,12 @@ export function criarDuvida() {
   };
 }
 
-type Ferramentas = {
+type Busca = {
   acao: Acao;
-  correr: Acao['executar'];
   duvida: ReturnType<typeof criarDuvida>;
   reler: Parameters<typeof useAcao>[0];
 };
+type Ferramentas = Busca & { correr: Acao['executar'] };
 
 async function executarConferindo(
   { acao, correr, duvida, reler }: Ferramentas,
@@ -74,6 +74,22 @@ async function executarConferindo(
     });
   });
   if (feito || !conferir || !isAmbiguousWriteError(falha)) return feito;
+  return esclarecer({ acao, duvida, reler }, conferir);
+}
+
+async function desfazerConferindo({ acao, duvida, reler }: Busca): Promise<boolean | undefined> {
+  const desfeito = acao.aviso?.desfeito;
+  duvida.largar();
+  const feito = await acao.desfazer();
+  if (feito !== false || !desfeito) return feito;
+  return esclarecer({ acao, duvida, reler }, async () => {
+    const resposta = await desfeito();
+    return resposta === true ? VOLTOU : resposta;
+  });
+}
+
+/** Ends when the church can be asked; then the notice says what is true. */
+async function esclarecer({ acao, duvida, reler }: Busca, conferir: Conferir): Promise<boolean> {
   const resultado = await duvida.tirar(conferir);
   if (resultado === false) return false;
   await reler?.(undefined).catch(() => {});
@@ -100,10 +116,7 @@ export function useAcaoConferida(reler: Ferramentas['reler'], reserva: string): 
       duvida.largar();
       acao.setAviso(aviso);
     },
-    desfazer: () => {
-      duvida.largar();
-      return acao.desfazer();
-    },
+    desfazer: () => desfazerConferindo({ acao, duvida, reler }),
   };
 }
 

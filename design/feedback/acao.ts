@@ -9,9 +9,19 @@ import { ApiError, isPassing } from '@/core/api/errors';
 export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
 
 /** What a finished action says, and how it can be taken back. */
-export type ResultadoDaAcao = string | { texto: string; desfazer?: Desfazer };
+export type ResultadoDaAcao =
+  | string
+  | {
+      texto: string;
+      desfazer?: Desfazer;
+      /**
+       * For `useAcaoConferida`: whether the undo has arrived all the same, or what to say then. Sends
+       * nothing, and fails while the church can't be asked.
+       */
+      desfeito?: () => Promise<string | boolean>;
+    };
 
-export type AvisoDaAcao = { tipo: 'ok' | 'erro'; texto: string; desfazer?: Desfazer };
+export type AvisoDaAcao = { tipo: 'ok' | 'erro' } & Exclude<ResultadoDaAcao, string>;
 
 /**
  * Runs the writes of a screen, one at a time. The screen hands it on to its rows and sheets. Its
@@ -31,8 +41,8 @@ export type Acao = {
   readonly quandoLivre: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
   /** A notice that no write gave, such as a picture that couldn't be sent: the next one's would hide it. */
   readonly avisarQuandoLivre: (aviso: AvisoDaAcao) => Promise<void>;
-  /** Runs the undo of the notice that stands now. */
-  readonly desfazer: () => Promise<void>;
+  /** Runs the undo of the notice that stands now. Tells whether it was done, if it was run. */
+  readonly desfazer: () => Promise<boolean | undefined>;
 };
 
 /** Told what the write failed with, if it did: some failures leave open what became of it. */
@@ -51,7 +61,7 @@ async function terminaLogo(releitura: Promise<unknown>): Promise<boolean> {
   return terminou;
 }
 
-const VOLTOU = 'Pronto, voltou como estava.';
+export const VOLTOU = 'Pronto, voltou como estava.';
 
 /** What to tell the member about a failure; `reserva` when the server said nothing fit to show. */
 export function mensagemDoErro(erro: unknown, reserva: string): string {
@@ -73,7 +83,7 @@ export function criarExecutor() {
   /** Write, re-read, notice: the lists must already show what the notice says. */
   async function correr(
     escrever: () => Promise<AvisoDaAcao>,
-    desfazer?: Desfazer,
+    volta?: Pick<AvisoDaAcao, 'desfazer' | 'desfeito'>,
   ): Promise<boolean> {
     let falha: unknown;
     const aviso = await escrever().catch((erro): AvisoDaAcao => {
@@ -82,7 +92,7 @@ export function criarExecutor() {
         tipo: 'erro',
         texto: mensagemDoErro(erro, reserva),
         // A bad line must not take the way back with it: what was deleted may have no other.
-        desfazer: isPassing(erro) ? desfazer : undefined,
+        ...(isPassing(erro) && volta),
       };
     });
     // The write decides: reported as failed for its re-read, it would be done a second time.
@@ -145,10 +155,13 @@ export function criarExecutor() {
     },
 
     async desfazer() {
-      const desfazer = estado.aviso?.desfazer;
-      if (!desfazer || estado.ocupado) return;
+      const { desfazer, desfeito } = estado.aviso ?? {};
+      if (!desfazer || estado.ocupado) return undefined;
       mudar({ ocupado: true });
-      await correr(async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }), desfazer);
+      return correr(async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }), {
+        desfazer,
+        desfeito,
+      });
     },
   };
 }

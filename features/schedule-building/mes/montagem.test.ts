@@ -73,6 +73,8 @@ async function lider(quem: string) {
 const texto = (feita: ResultadoDaAcao | false) => (typeof feita === 'object' ? feita.texto : feita);
 const desfazer = (feita: ResultadoDaAcao | false) =>
   typeof feita === 'object' ? feita.desfazer?.() : undefined;
+const desfeito = (feita: ResultadoDaAcao | false) =>
+  typeof feita === 'object' ? feita.desfeito?.() : undefined;
 
 test('taken back, a change leaves what another leader and the team have done since', async () => {
   const [davi, marta] = [await lider('davi'), await lider('marta')];
@@ -158,7 +160,9 @@ test('an undo that fails halfway goes on where it stopped', async () => {
   igreja.disturb(`PUT /api/ministerios/*/${VAZIO}/restaurar`, falha, { times: 1 });
   await expect(desfazer(feita)).rejects.toThrow();
   expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([[], montado]);
+  expect(await desfeito(feita)).toBe(false);
   await marta.fazer(await marta.por(RASCUNHO, 'Vocal#1', 'lia'));
   await desfazer(feita);
   expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([['Vocal lia'], undefined]);
+  expect(await desfeito(feita)).toBe(true);
 });

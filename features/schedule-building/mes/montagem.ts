@@ -10,7 +10,7 @@ import {
   mesDeEscalasOptions,
 } from '@/core/data/schedule-months';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
-import type { Desfazer, ResultadoDaAcao } from '@/design/feedback/acao';
+import type { AvisoDaAcao, ResultadoDaAcao } from '@/design/feedback/acao';
 import type { Conferir } from '@/design/feedback/acao-conferida';
 import { primeiroNome } from '@/design/kit/nomes';
 import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
@@ -70,7 +70,7 @@ export function criarMontagem() {
       antes = agora;
       feita = (resposta, depois) => ({
         texto: mudanca.texto(resposta, agora),
-        desfazer: desfazer(aberto, mudanca, cultos, depois),
+        ...voltaDe(aberto, mudanca, cultos, depois),
       });
       vaiEscrever();
       return gravarConferindo(async () => {
@@ -82,47 +82,58 @@ export function criarMontagem() {
   }
 
   /** Service by service. What a failure leaves is taken back by the next try. */
-  function desfazer(
+  function voltaDe(
     aberto: MesAberto,
     { alcance }: Pick<Mudanca, 'alcance'>,
     cultos: readonly CultoDoMes[],
     leituraDeDepois: Promise<MesDeEscalas>,
-  ): Desfazer {
+  ): Pick<AvisoDaAcao, 'desfazer' | 'desfeito'> {
     const { resources, ministerioId } = aberto;
     const faltam = [...cultos];
     const semLugar = new Set<string>();
     let depois: MesDeEscalas | undefined;
 
-    return async () => {
+    function oQueFalta(antes: CultoDoMes, agora: MesDeEscalas) {
+      const ficou = depois && cultoEm(depois, antes.eventoId);
+      const esta = cultoEm(agora, antes.eventoId);
+      if (!ficou || !esta) return undefined;
+      const volta = semAMudanca({ antes, depois: ficou, agora: esta }, alcance);
+      for (const pessoaId of volta.semLugar) semLugar.add(pessoaId);
+      return volta.retrato;
+    }
+    function resumo(agora: MesDeEscalas): string | undefined {
+      if (semLugar.size === 0) return undefined;
+      const nomes = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
+      return `Voltou como estava, menos ${juntarNomes(nomes)}: ${SO_EM_PARTE}.`;
+    }
+
+    async function desfazer() {
       let agora = await ler(aberto);
       depois ??= await leituraDeDepois.catch(() => agora);
-      const comoFica = (antes: CultoDoMes) => {
-        const ficou = depois && cultoEm(depois, antes.eventoId);
-        const esta = cultoEm(agora, antes.eventoId);
-        if (!ficou || !esta) return { semLugar: [] };
-        return semAMudanca({ antes, depois: ficou, agora: esta }, alcance);
-      };
       for (let culto = faltam[0]; culto; culto = faltam[0]) {
         const antes = culto;
-        const { retrato, semLugar: fora } = comoFica(antes);
-        for (const pessoaId of fora) semLugar.add(pessoaId);
+        const retrato = oQueFalta(antes, agora);
         if (retrato) {
           vaiEscrever();
           await gravarConferindo(
             () => restaurarCulto(resources.api, ministerioId, antes.eventoId, retrato),
-            async () => {
-              agora = await ler(aberto);
-              return !comoFica(antes).retrato;
-            },
+            async () => !oQueFalta(antes, await ler(aberto)),
           );
           // The next one goes out whole too, and somebody may be at work there.
           if (faltam.length > 1) agora = await ler(aberto);
         }
         faltam.shift();
       }
-      if (semLugar.size === 0) return undefined;
-      const nomes = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
-      return `Voltou como estava, menos ${juntarNomes(nomes)}: ${SO_EM_PARTE}.`;
+      return resumo(agora);
+    }
+    return {
+      desfazer,
+      desfeito: async () => {
+        const agora = await ler(aberto);
+        // Without a look at the month after the change, nothing has been sent either.
+        if (!depois || faltam.some((culto) => oQueFalta(culto, agora))) return false;
+        return resumo(agora) ?? true;
+      },
     };
   }
 
