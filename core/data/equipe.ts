@@ -24,13 +24,13 @@ export type PessoaDaEquipe = {
   whatsapp?: string;
 };
 
-const base = (scope: MemberScope, ministryId: string) =>
-  [...memberKeys.scope(scope), 'ministry-team', ministryId] as const;
+const base = (scope: MemberScope, ministerioId: string) =>
+  [...memberKeys.scope(scope), 'ministry-team', ministerioId] as const;
 
 /** Not below the ministry's own branch: whoever re-reads that names `base` beside it. */
 export const teamQueryKeys = {
   base,
-  roster: (scope: MemberScope, ministryId: string) => [...base(scope, ministryId), 'roster'],
+  roster: (scope: MemberScope, ministerioId: string) => [...base(scope, ministerioId), 'roster'],
 };
 
 export function mapPessoaDaEquipeDto(dto: Dto): PessoaDaEquipe {
@@ -58,13 +58,13 @@ export const mapPessoaDaEquipeList = (reply: unknown): PessoaDaEquipe[] =>
 export const teamRosterQueryOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   enabled: boolean,
 ): QueryOptions<PessoaDaEquipe[]> => ({
-  queryKey: teamQueryKeys.roster(scope, ministryId),
+  queryKey: teamQueryKeys.roster(scope, ministerioId),
   queryFn: async ({ signal }) =>
-    enabled && scope.access === 'member' && ministryId !== ''
-      ? mapPessoaDaEquipeList(await lerAgora(api, `${ministryPath(ministryId)}/pessoas`, signal))
+    enabled && scope.access === 'member' && ministerioId !== ''
+      ? mapPessoaDaEquipeList(await lerAgora(api, `${ministryPath(ministerioId)}/pessoas`, signal))
       : [],
   ...KEPT_FRESH,
   retry: false,

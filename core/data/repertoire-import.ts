@@ -49,10 +49,10 @@ export type ResultadoDaImportacao = {
 
 export async function importarPlanilha(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   linhas: readonly LinhaDaPlanilha[],
 ): Promise<ResultadoDaImportacao> {
-  const reply = await api.post(`${repertorioPath(ministryId)}/importar`, {
+  const reply = await api.post(`${repertorioPath(ministerioId)}/importar`, {
     linhas: linhas.map(linhaParaApi),
   });
   const dto = umRegistro(reply);

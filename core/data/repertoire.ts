@@ -178,11 +178,11 @@ const pastaParaApi = (pasta: PastaParaSalvar) => ({
   })),
 });
 
-export const repertorioPath = (ministryId: string) => `${ministryPath(ministryId)}/repertorio`;
-const musicaPath = (ministryId: string, musicaId: string) =>
-  `${repertorioPath(ministryId)}/musicas/${segmento(musicaId)}`;
-const pastaPath = (ministryId: string, pastaId: string) =>
-  `${repertorioPath(ministryId)}/pastas/${segmento(pastaId)}`;
+export const repertorioPath = (ministerioId: string) => `${ministryPath(ministerioId)}/repertorio`;
+const musicaPath = (ministerioId: string, musicaId: string) =>
+  `${repertorioPath(ministerioId)}/musicas/${segmento(musicaId)}`;
+const pastaPath = (ministerioId: string, pastaId: string) =>
+  `${repertorioPath(ministerioId)}/pastas/${segmento(pastaId)}`;
 
 /** What a write answers with. Without an id it is no record, and nobody knows what was saved. */
 function salvo<T extends { id: string }>(registro: T): T {
@@ -192,19 +192,19 @@ function salvo<T extends { id: string }>(registro: T): T {
 
 export async function fetchRepertorio(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   signal?: AbortSignal,
 ): Promise<Repertorio> {
-  return repertorioDoDto(await lerAgora(api, repertorioPath(ministryId), signal));
+  return repertorioDoDto(await lerAgora(api, repertorioPath(ministerioId), signal));
 }
 
 export const repertorioOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
 ): QueryOptions<Repertorio> => ({
-  queryKey: louvorKeys.repertorio(scope, ministryId),
-  queryFn: ({ signal }) => fetchRepertorio(api, ministryId, signal),
+  queryKey: louvorKeys.repertorio(scope, ministerioId),
+  queryFn: ({ signal }) => fetchRepertorio(api, ministerioId, signal),
   staleTime: 300_000,
   gcTime: Number.POSITIVE_INFINITY,
   retry: 1,
@@ -212,95 +212,95 @@ export const repertorioOptions = (
 
 export async function criarMusica(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   musica: MusicaInput,
 ): Promise<Musica> {
-  const path = `${repertorioPath(ministryId)}/musicas`;
+  const path = `${repertorioPath(ministerioId)}/musicas`;
   return salvo(musicaDoDto(umRegistro(await api.post(path, musicaParaApi(musica)))));
 }
 
 export async function salvarMusica(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   musicaId: string,
   musica: MusicaInput,
 ): Promise<Musica> {
-  const reply = await api.put(musicaPath(ministryId, musicaId), musicaParaApi(musica));
+  const reply = await api.put(musicaPath(ministerioId, musicaId), musicaParaApi(musica));
   return salvo(musicaDoDto(umRegistro(reply)));
 }
 
 /** The song goes to the ministry's trash. */
 export async function excluirMusica(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   musicaId: string,
 ): Promise<void> {
-  await api.delete(musicaPath(ministryId, musicaId));
+  await api.delete(musicaPath(ministerioId, musicaId));
 }
 
 export async function restaurarMusica(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   musicaId: string,
 ): Promise<Musica> {
-  const reply = await api.post(`${musicaPath(ministryId, musicaId)}/restaurar`);
+  const reply = await api.post(`${musicaPath(ministerioId, musicaId)}/restaurar`);
   return salvo(musicaDoDto(umRegistro(reply)));
 }
 
 export async function fetchLixeira(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   signal?: AbortSignal,
 ): Promise<Musica[]> {
-  const reply = await lerAgora(api, `${repertorioPath(ministryId)}/lixeira`, signal);
+  const reply = await lerAgora(api, `${repertorioPath(ministerioId)}/lixeira`, signal);
   return asDtoList(reply).map(musicaDoDto);
 }
 
 export async function criarPasta(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   pasta: PastaParaSalvar,
 ): Promise<Pasta> {
-  const reply = await api.post(`${repertorioPath(ministryId)}/pastas`, pastaParaApi(pasta));
+  const reply = await api.post(`${repertorioPath(ministerioId)}/pastas`, pastaParaApi(pasta));
   return salvo(pastaDoDto(umRegistro(reply)));
 }
 
 export async function salvarPasta(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   pastaId: string,
   pasta: PastaParaSalvar,
 ): Promise<Pasta> {
-  const reply = await api.put(pastaPath(ministryId, pastaId), pastaParaApi(pasta));
+  const reply = await api.put(pastaPath(ministerioId, pastaId), pastaParaApi(pasta));
   return salvo(pastaDoDto(umRegistro(reply)));
 }
 
 /** For good: folders have no trash. */
 export async function excluirPasta(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   pastaId: string,
 ): Promise<void> {
-  await api.delete(pastaPath(ministryId, pastaId));
+  await api.delete(pastaPath(ministerioId, pastaId));
 }
 
 export async function salvarClassificacoes(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   nomes: readonly string[],
 ): Promise<string[]> {
-  return asStringList(await api.put(`${repertorioPath(ministryId)}/classificacoes`, { nomes }));
+  return asStringList(await api.put(`${repertorioPath(ministerioId)}/classificacoes`, { nomes }));
 }
 
 /** The most played songs between two days. */
 export async function fetchRelatorio(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   de: string,
   ate: string,
   signal?: AbortSignal,
 ): Promise<Relatorio> {
   const periodo = new URLSearchParams({ de, ate });
-  const path = `${repertorioPath(ministryId)}/relatorio?${periodo}`;
+  const path = `${repertorioPath(ministerioId)}/relatorio?${periodo}`;
   return relatorioDoDto(await lerAgora(api, path, signal));
 }

@@ -119,29 +119,29 @@ const modeloDeRoteiro = (dto: Dto, nomePadrao = 'Roteiro'): ModeloDeRoteiro => (
   itens: asDtoList(dto.itens).map(itemDoRoteiro),
 });
 
-const escalaPath = (ministryId: string, escalaId: string) =>
-  `${ministryPath(ministryId)}/escalas/${segmento(escalaId)}`;
-const modelosPath = (ministryId: string) => `${ministryPath(ministryId)}/modelos-de-roteiro`;
+const escalaPath = (ministerioId: string, escalaId: string) =>
+  `${ministryPath(ministerioId)}/escalas/${segmento(escalaId)}`;
+const modelosPath = (ministerioId: string) => `${ministryPath(ministerioId)}/modelos-de-roteiro`;
 
 export async function fetchCulto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
   meuUserId: string | undefined,
   signal?: AbortSignal,
 ): Promise<Culto> {
-  const reply = await lerAgora(api, `${escalaPath(ministryId, escalaId)}/culto`, signal);
+  const reply = await lerAgora(api, `${escalaPath(ministerioId, escalaId)}/culto`, signal);
   return umCulto(reply, meuUserId);
 }
 
 export const cultoOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
 ): QueryOptions<Culto> => ({
-  queryKey: louvorKeys.culto(scope, ministryId, escalaId),
-  queryFn: ({ signal }) => fetchCulto(api, ministryId, escalaId, scope.userId, signal),
+  queryKey: louvorKeys.culto(scope, ministerioId, escalaId),
+  queryFn: ({ signal }) => fetchCulto(api, ministerioId, escalaId, scope.userId, signal),
   staleTime: 60_000,
   gcTime: 1_800_000,
   retry: 1,
@@ -150,23 +150,23 @@ export const cultoOptions = (
 /** `de`: only schedules from this day on. */
 export async function fetchResumosDasEscalas(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   de?: string,
   signal?: AbortSignal,
 ): Promise<ResumoDaEscala[]> {
   const desde = de ? `?${new URLSearchParams({ de })}` : '';
-  const path = `${ministryPath(ministryId)}/escalas/resumos${desde}`;
+  const path = `${ministryPath(ministerioId)}/escalas/resumos${desde}`;
   return asDtoList(await lerAgora(api, path, signal)).map(resumoDaEscala);
 }
 
 export const resumosDasEscalasOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   de?: string,
 ): QueryOptions<ResumoDaEscala[]> => ({
-  queryKey: louvorKeys.resumos(scope, ministryId, de),
-  queryFn: ({ signal }) => fetchResumosDasEscalas(api, ministryId, de, signal),
+  queryKey: louvorKeys.resumos(scope, ministerioId, de),
+  queryFn: ({ signal }) => fetchResumosDasEscalas(api, ministerioId, de, signal),
   staleTime: 30_000,
   gcTime: 600_000,
   retry: 1,
@@ -174,12 +174,12 @@ export const resumosDasEscalasOptions = (
 
 export async function salvarMusicasDoCulto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
   musicas: readonly MusicaDoCulto[],
   meuUserId: string | undefined,
 ): Promise<Culto> {
-  const reply = await api.put(`${escalaPath(ministryId, escalaId)}/musicas`, {
+  const reply = await api.put(`${escalaPath(ministerioId, escalaId)}/musicas`, {
     musicas: musicas.map((musica) => ({
       musica_id: musica.musicaId,
       versao_id: musica.versaoId,
@@ -193,12 +193,12 @@ export async function salvarMusicasDoCulto(
 /** An empty list clears the order of service. */
 export async function salvarRoteiroDoCulto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
   itens: readonly ItemDoRoteiro[],
   meuUserId: string | undefined,
 ): Promise<Culto> {
-  const reply = await api.put(`${escalaPath(ministryId, escalaId)}/roteiro`, {
+  const reply = await api.put(`${escalaPath(ministerioId, escalaId)}/roteiro`, {
     roteiro: itens.map(itemParaApi),
   });
   return umCulto(reply, meuUserId);
@@ -206,20 +206,20 @@ export async function salvarRoteiroDoCulto(
 
 export async function fetchModelosDeRoteiro(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   signal?: AbortSignal,
 ): Promise<ModeloDeRoteiro[]> {
-  const reply = await lerAgora(api, modelosPath(ministryId), signal);
+  const reply = await lerAgora(api, modelosPath(ministerioId), signal);
   return asDtoList(reply).map((dto) => modeloDeRoteiro(dto));
 }
 
 /** Without an id it is a new template, even when it repeats a deleted one. */
 export async function salvarModeloDeRoteiro(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   modelo: Omit<ModeloDeRoteiro, 'id'> & { id?: string },
 ): Promise<ModeloDeRoteiro> {
-  const path = modelosPath(ministryId);
+  const path = modelosPath(ministerioId);
   const body = { nome: modelo.nome, itens: modelo.itens.map(itemParaApi) };
   const reply = modelo.id
     ? await api.put(`${path}/${segmento(modelo.id)}`, body)
@@ -231,8 +231,8 @@ export async function salvarModeloDeRoteiro(
 
 export async function excluirModeloDeRoteiro(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   modeloId: string,
 ): Promise<void> {
-  await api.delete(`${modelosPath(ministryId)}/${segmento(modeloId)}`);
+  await api.delete(`${modelosPath(ministerioId)}/${segmento(modeloId)}`);
 }

@@ -6,10 +6,10 @@ type Recursos = Pick<MemberResources, 'cache' | 'scope'>;
 
 function mudar(
   { cache, scope }: Recursos,
-  ministryId: string,
+  ministerioId: string,
   mudanca: (repertorio: Repertorio) => Partial<Repertorio>,
 ): void {
-  const consulta = { queryKey: louvorKeys.repertorio(scope, ministryId), exact: true };
+  const consulta = { queryKey: louvorKeys.repertorio(scope, ministerioId), exact: true };
   const lendo = cache.isFetching(consulta) > 0;
   // What is being read may have left the server before the write: it would undo it on the screen.
   if (lendo) cache.cancelQueries(consulta);
@@ -33,14 +33,14 @@ const semRegistro = <T extends { id: string }>(lista: readonly T[], id: string):
  * shows it at once. Where no repertoire has been read there is nothing to put it into.
  */
 export const cacheDoRepertorio = {
-  musica: (recursos: Recursos, ministryId: string, musica: Musica) =>
-    mudar(recursos, ministryId, ({ musicas }) => ({ musicas: comRegistro(musicas, musica) })),
-  semMusica: (recursos: Recursos, ministryId: string, id: string) =>
-    mudar(recursos, ministryId, ({ musicas }) => ({ musicas: semRegistro(musicas, id) })),
-  pasta: (recursos: Recursos, ministryId: string, pasta: Pasta) =>
-    mudar(recursos, ministryId, ({ pastas }) => ({ pastas: comRegistro(pastas, pasta) })),
-  semPasta: (recursos: Recursos, ministryId: string, id: string) =>
-    mudar(recursos, ministryId, ({ pastas }) => ({ pastas: semRegistro(pastas, id) })),
-  classificacoes: (recursos: Recursos, ministryId: string, classificacoes: string[]) =>
-    mudar(recursos, ministryId, () => ({ classificacoes })),
+  musica: (recursos: Recursos, ministerioId: string, musica: Musica) =>
+    mudar(recursos, ministerioId, ({ musicas }) => ({ musicas: comRegistro(musicas, musica) })),
+  semMusica: (recursos: Recursos, ministerioId: string, id: string) =>
+    mudar(recursos, ministerioId, ({ musicas }) => ({ musicas: semRegistro(musicas, id) })),
+  pasta: (recursos: Recursos, ministerioId: string, pasta: Pasta) =>
+    mudar(recursos, ministerioId, ({ pastas }) => ({ pastas: comRegistro(pastas, pasta) })),
+  semPasta: (recursos: Recursos, ministerioId: string, id: string) =>
+    mudar(recursos, ministerioId, ({ pastas }) => ({ pastas: semRegistro(pastas, id) })),
+  classificacoes: (recursos: Recursos, ministerioId: string, classificacoes: string[]) =>
+    mudar(recursos, ministerioId, () => ({ classificacoes })),
 };

@@ -33,65 +33,65 @@ export const mesmoConteudo = (musica: Musica, input: MusicaInput): boolean =>
 /** Saves the whole song, every version of it. */
 export async function gravarMusica(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   id: string,
   musica: MusicaInput,
 ): Promise<Musica> {
   const salva = await gravarConferindo(
-    () => salvarMusica(resources.api, ministryId, id, musica),
+    () => salvarMusica(resources.api, ministerioId, id, musica),
     async () => {
-      const { musicas } = await lerRepertorioAgora(resources, ministryId);
+      const { musicas } = await lerRepertorioAgora(resources, ministerioId);
       return musicas.find((outra) => outra.id === id && mesmoConteudo(outra, musica));
     },
   );
-  cacheDoRepertorio.musica(resources, ministryId, salva);
+  cacheDoRepertorio.musica(resources, ministerioId, salva);
   return salva;
 }
 
 /** Creates the song of a form, once. */
 export async function criarMusicaDoFormulario(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   musica: MusicaInput,
   envios: EnviosDoFormulario<Musica>,
 ): Promise<Musica> {
   const { api, cache, scope } = resources;
   const criada = await criarConferindo({
     scope,
-    pedido: [ministryId, 'musica', conteudoDaMusica(musica)],
-    criar: () => criarMusica(api, ministryId, musica),
-    listar: async () => (await lerRepertorioAgora(resources, ministryId)).musicas,
+    pedido: [ministerioId, 'musica', conteudoDaMusica(musica)],
+    criar: () => criarMusica(api, ministerioId, musica),
+    listar: async () => (await lerRepertorioAgora(resources, ministerioId)).musicas,
     igual: (outra) => mesmoConteudo(outra, musica),
     formulario: {
       envios,
-      corrigir: ({ id }) => gravarMusica(resources, ministryId, id, musica),
+      corrigir: ({ id }) => gravarMusica(resources, ministerioId, id, musica),
     },
-    conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministryId))?.musicas,
+    conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.musicas,
   });
-  cacheDoRepertorio.musica(resources, ministryId, criada);
+  cacheDoRepertorio.musica(resources, ministerioId, criada);
   return criada;
 }
 
 /** Saves the whole list, in its order. */
 export async function gravarClassificacoes(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   nomes: readonly string[],
 ): Promise<void> {
   const gravadas = await gravarConferindo(
-    () => salvarClassificacoes(resources.api, ministryId, nomes),
+    () => salvarClassificacoes(resources.api, ministerioId, nomes),
     async () => {
-      const { classificacoes } = await lerRepertorioAgora(resources, ministryId);
+      const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
       return hashKey(classificacoes) === hashKey(nomes) && classificacoes;
     },
   );
-  cacheDoRepertorio.classificacoes(resources, ministryId, gravadas);
+  cacheDoRepertorio.classificacoes(resources, ministerioId, gravadas);
 }
 
 /** Adds those that the list doesn't have, in any spelling, behind what others have put there. */
 export async function acrescentarClassificacoes(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   nomes: readonly string[],
 ): Promise<void> {
   const { cache, scope } = resources;
@@ -102,11 +102,11 @@ export async function acrescentarClassificacoes(
       return !conhecidas.has(dobrado) && conhecidas.add(dobrado);
     });
   };
-  const lidas = cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministryId));
+  const lidas = cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId));
   if (lidas && queFaltam(lidas.classificacoes).length === 0) return;
-  const { classificacoes } = await lerRepertorioAgora(resources, ministryId);
+  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
   const novas = queFaltam(classificacoes);
   if (novas.length > 0) {
-    await gravarClassificacoes(resources, ministryId, [...classificacoes, ...novas]);
+    await gravarClassificacoes(resources, ministerioId, [...classificacoes, ...novas]);
   }
 }

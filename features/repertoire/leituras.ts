@@ -24,14 +24,14 @@ type LeituraDoRepertorio = {
 };
 
 export const useRepertorio = (
-  ministryId: string,
+  ministerioId: string,
   { ligado = true, aoAbrir = false }: LeituraDoRepertorio = {},
 ): Consulta<Repertorio> =>
   useConsulta(
     useOpcoes(
       ligado &&
         (({ api, scope }) => {
-          const opcoes = repertorioOptions(api, scope, ministryId);
+          const opcoes = repertorioOptions(api, scope, ministerioId);
           return aoAbrir ? { ...opcoes, staleTime: ALWAYS_OLD } : opcoes;
         }),
     ),
@@ -39,12 +39,12 @@ export const useRepertorio = (
 
 /** A schedule as the service that it is; nothing without one. */
 export const useCultoDaEscala = (
-  ministryId: string,
+  ministerioId: string,
   escalaId: string | undefined,
 ): Consulta<Culto> =>
   useConsulta(
     useOpcoes(
-      escalaId ? ({ api, scope }) => cultoOptions(api, scope, ministryId, escalaId) : undefined,
+      escalaId ? ({ api, scope }) => cultoOptions(api, scope, ministerioId, escalaId) : undefined,
     ),
   );
 
@@ -53,29 +53,29 @@ export const useCultoDaEscala = (
  * already, so everything is only marked as old; after a write that nobody knows the outcome of, the
  * repertoire is read.
  */
-export function useRelerRepertorio(ministryId: string): (falha?: unknown) => Promise<void> {
+export function useRelerRepertorio(ministerioId: string): (falha?: unknown) => Promise<void> {
   const resources = useContext(MemberResourcesContext);
   return async (falha) => {
     if (!resources) return;
     const { cache, scope } = resources;
-    const queryKey = louvorKeys.repertorio(scope, ministryId);
+    const queryKey = louvorKeys.repertorio(scope, ministerioId);
     await cache.invalidateQueries({ queryKey, refetchType: 'none' });
     if (falha !== undefined && isAmbiguousWriteError(falha)) {
-      await lerRepertorioAgora(resources, ministryId);
+      await lerRepertorioAgora(resources, ministerioId);
     }
   };
 }
 
 /** Runs a screen's writes in the repertoire. */
-export const useAcaoDoRepertorio = (ministryId: string): Acao =>
-  useAcao(useRelerRepertorio(ministryId), ERRO_DO_REPERTORIO);
+export const useAcaoDoRepertorio = (ministerioId: string): Acao =>
+  useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
 
 /** Reads the repertoire now; never rejects. */
-export function useAtualizarRepertorio(ministryId: string): () => Promise<void> {
+export function useAtualizarRepertorio(ministerioId: string): () => Promise<void> {
   const resources = useContext(MemberResourcesContext);
   return async () => {
     if (!resources) return;
-    const queryKey = louvorKeys.repertorio(resources.scope, ministryId);
+    const queryKey = louvorKeys.repertorio(resources.scope, ministerioId);
     await resources.cache.refetchQueries({ queryKey, exact: true });
   };
 }

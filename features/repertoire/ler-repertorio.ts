@@ -8,5 +8,5 @@ import type { MemberResources } from '@/session/member-watcher';
  */
 export const lerRepertorioAgora = (
   { api, cache, scope }: MemberResources,
-  ministryId: string,
-): Promise<Repertorio> => readNow(cache, repertorioOptions(api, scope, ministryId));
+  ministerioId: string,
+): Promise<Repertorio> => readNow(cache, repertorioOptions(api, scope, ministerioId));

@@ -4,33 +4,33 @@ import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { MemberResources } from '@/session/member-watcher';
 
-async function estaNoRepertorio(resources: MemberResources, ministryId: string, id: string) {
-  const { musicas } = await lerRepertorioAgora(resources, ministryId);
+async function estaNoRepertorio(resources: MemberResources, ministerioId: string, id: string) {
+  const { musicas } = await lerRepertorioAgora(resources, ministerioId);
   return musicas.some((musica) => musica.id === id);
 }
 
 export async function mandarParaLixeira(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   { id }: Musica,
 ): Promise<void> {
   await gravarConferindo(
-    () => excluirMusica(resources.api, ministryId, id),
-    async () => !(await estaNoRepertorio(resources, ministryId, id)),
+    () => excluirMusica(resources.api, ministerioId, id),
+    async () => !(await estaNoRepertorio(resources, ministerioId, id)),
   );
-  cacheDoRepertorio.semMusica(resources, ministryId, id);
+  cacheDoRepertorio.semMusica(resources, ministerioId, id);
 }
 
 export async function tirarDaLixeira(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   { id }: Musica,
 ): Promise<void> {
   await gravarConferindo(
     async () => {
-      const musica = await restaurarMusica(resources.api, ministryId, id);
-      cacheDoRepertorio.musica(resources, ministryId, musica);
+      const musica = await restaurarMusica(resources.api, ministerioId, id);
+      cacheDoRepertorio.musica(resources, ministerioId, musica);
     },
-    () => estaNoRepertorio(resources, ministryId, id),
+    () => estaNoRepertorio(resources, ministerioId, id),
   );
 }

@@ -7,25 +7,25 @@ import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 /** The ministry's schedules, line by line: the same reading that the ministry's own tabs show. */
-export const useLinhasDaEquipe = (ministryId: string): Consulta<LinhaDaEscala[]> =>
+export const useLinhasDaEquipe = (ministerioId: string): Consulta<LinhaDaEscala[]> =>
   useConsulta(
     useOpcoes(({ api, scope }) => ({
-      ...ministryScheduleOptions(api, scope, ministryId, { incluirVazias: true }),
+      ...ministryScheduleOptions(api, scope, ministerioId, { incluirVazias: true }),
       // A service can be opened where no ministry is open, and then nothing else keeps them fresh.
       staleTime: 60_000,
     })),
   );
 
 export const useModelosDeRoteiro = (
-  ministryId: string,
+  ministerioId: string,
   ligado = true,
 ): Consulta<ModeloDeRoteiro[]> =>
   useConsulta(
     useOpcoes(
       ligado &&
         (({ api, scope }) => ({
-          queryKey: louvorKeys.modelos(scope, ministryId),
-          queryFn: ({ signal }) => fetchModelosDeRoteiro(api, ministryId, signal),
+          queryKey: louvorKeys.modelos(scope, ministerioId),
+          queryFn: ({ signal }) => fetchModelosDeRoteiro(api, ministerioId, signal),
           staleTime: 60_000,
           gcTime: 1_800_000,
           retry: 1,
@@ -34,11 +34,11 @@ export const useModelosDeRoteiro = (
   );
 
 /** Marks the templates as old; those that show are read again. */
-export function useRelerModelos(ministryId: string): () => Promise<void> {
+export function useRelerModelos(ministerioId: string): () => Promise<void> {
   const resources = useContext(MemberResourcesContext);
   return async () => {
     if (!resources) return;
     const { cache, scope } = resources;
-    await cache.invalidateQueries({ queryKey: louvorKeys.modelos(scope, ministryId) });
+    await cache.invalidateQueries({ queryKey: louvorKeys.modelos(scope, ministerioId) });
   };
 }

@@ -50,7 +50,7 @@ type ListaDoCulto<T> = {
   marcas: Marcas<T>;
   salvar: (
     api: MemberResources['api'],
-    ministryId: string,
+    ministerioId: string,
     escalaId: string,
     itens: Lista<T>,
     meuUserId: string | undefined,

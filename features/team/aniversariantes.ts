@@ -21,11 +21,11 @@ const DIA_DO_MES = /^--(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/;
 
 async function fetchAniversariantes(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   mes: number,
   signal: AbortSignal,
 ): Promise<AniversarianteDaEquipe[]> {
-  const path = `${ministryPath(ministryId)}/pessoas/aniversariantes?mes=${mes}`;
+  const path = `${ministryPath(ministerioId)}/pessoas/aniversariantes?mes=${mes}`;
   return asDtoList(await lerAgora(api, path, signal)).flatMap((dto) => {
     const diaMes = texto(dto.dia_mes) ?? '';
     if (!DIA_DO_MES.test(diaMes)) return [];
@@ -42,14 +42,14 @@ async function fetchAniversariantes(
 export const aniversariantesDaEquipeQueryOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   mes: number,
   enabled: boolean,
 ): QueryOptions<AniversarianteDaEquipe[]> => ({
-  queryKey: [...teamQueryKeys.base(scope, ministryId), 'aniversariantes', mes],
+  queryKey: [...teamQueryKeys.base(scope, ministerioId), 'aniversariantes', mes],
   queryFn: async ({ signal }) =>
-    enabled && scope.access === 'member' && ministryId !== ''
-      ? fetchAniversariantes(api, ministryId, mes, signal)
+    enabled && scope.access === 'member' && ministerioId !== ''
+      ? fetchAniversariantes(api, ministerioId, mes, signal)
       : [],
   staleTime: 300_000,
   retry: false,

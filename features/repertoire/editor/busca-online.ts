@@ -79,7 +79,7 @@ function linkAchado(valor: unknown): LinkAchado {
   };
 }
 
-const buscaPath = (ministryId: string) => `${ministryPath(ministryId)}/repertorio/busca`;
+const buscaPath = (ministerioId: string) => `${ministryPath(ministerioId)}/repertorio/busca`;
 
 export function termoDeBuscaValido(termo: string): boolean {
   const { length } = termo.trim();
@@ -88,11 +88,11 @@ export function termoDeBuscaValido(termo: string): boolean {
 
 export async function buscarMusicas(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   termo: string,
   signal: AbortSignal,
 ): Promise<ResultadoDaBusca[]> {
-  const path = `${buscaPath(ministryId)}?q=${encodeURIComponent(termo.trim())}`;
+  const path = `${buscaPath(ministerioId)}?q=${encodeURIComponent(termo.trim())}`;
   return asDtoList(await lerAgora(api, path, signal)).flatMap(
     (dto) => resultadoDaBuscaDoDto(dto) ?? [],
   );
@@ -101,13 +101,13 @@ export async function buscarMusicas(
 /** What is known of a recording; nothing when it can't be found any more. */
 export async function fetchFaixaDaBusca(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   deezerId: number,
   signal?: AbortSignal,
 ): Promise<FaixaDaBusca | undefined> {
   const reply = await lerAgora(
     api,
-    `${buscaPath(ministryId)}/${segmento(String(deezerId))}`,
+    `${buscaPath(ministerioId)}/${segmento(String(deezerId))}`,
     signal,
   );
   if (reply === undefined || reply === null) return undefined;

@@ -55,7 +55,7 @@ const comIdsSalvos = (
  */
 export async function salvarRascunho(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   rascunho: RascunhoDaMusica,
   memoria: MemoriaDoFormulario,
 ): Promise<Musica> {
@@ -64,16 +64,16 @@ export async function salvarRascunho(
   let musica: Musica;
   if (musicaId === undefined) {
     const nova = musicaParaInput(rascunho);
-    musica = await criarMusicaDoFormulario(resources, ministryId, nova, envios);
+    musica = await criarMusicaDoFormulario(resources, ministerioId, nova, envios);
   } else {
-    const { musicas } = await lerRepertorioAgora(resources, ministryId);
+    const { musicas } = await lerRepertorioAgora(resources, ministerioId);
     const atual = musicas.find(({ id }) => id === musicaId);
     if (atual) {
       const mudancas = { antes: memoria.antes, deles: rascunhoDaMusica(atual), minha: rascunho };
       const envio = prepararEnvio(mudancas, memoria.tentativas, juntarRascunhos, dizOMesmo);
       enviado = envio.enviada;
     }
-    musica = await gravarMusica(resources, ministryId, musicaId, musicaParaInput(enviado));
+    musica = await gravarMusica(resources, ministerioId, musicaId, musicaParaInput(enviado));
   }
   memoria.musicaId = musica.id;
   memoria.antes = comIdsSalvos(rascunho, enviado, musica);

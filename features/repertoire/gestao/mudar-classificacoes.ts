@@ -38,23 +38,23 @@ function renomear(nomes: Nomes, velhos: Nomes, novo: string, lugar: number): str
 
 async function mudarLista(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   mudar: (nomes: Nomes) => string[],
 ): Promise<Repertorio> {
-  const repertorio = await lerRepertorioAgora(resources, ministryId);
-  await gravarClassificacoes(resources, ministryId, mudar(repertorio.classificacoes));
+  const repertorio = await lerRepertorioAgora(resources, ministerioId);
+  await gravarClassificacoes(resources, ministerioId, mudar(repertorio.classificacoes));
   return repertorio;
 }
 
 /** `vizinha`: the one that it passes. */
 export async function moverClassificacao(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   { nome, vizinha = '' }: { nome: string; vizinha: string | undefined },
   passo: -1 | 1,
 ): Promise<Desfazer> {
   const passar = async (quanto: -1 | 1) => {
-    await mudarLista(resources, ministryId, (nomes) => {
+    await mudarLista(resources, ministerioId, (nomes) => {
       const ordem = nomes.map(semAcento);
       const lugar = lugarDe(nomes, nome);
       if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
@@ -82,13 +82,13 @@ export const novaTroca = (): TrocaEmCurso => ({ tentados: [], musicas: new Map()
 /** Saves a list with a new name, which may stand there from then on although no answer comes. */
 async function gravarTentando(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   { nomes, novo }: { nomes: Nomes; novo: string },
   { tentados }: TrocaEmCurso,
 ): Promise<void> {
   const primeiraVez = !tem(tentados, novo);
   if (primeiraVez) tentados.push(novo);
-  await gravarClassificacoes(resources, ministryId, nomes).catch((erro) => {
+  await gravarClassificacoes(resources, ministerioId, nomes).catch((erro) => {
     if (primeiraVez && !isAmbiguousWriteError(erro)) tentados.pop();
     throw erro;
   });
@@ -100,17 +100,17 @@ async function gravarTentando(
  */
 export async function criarClassificacao(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   nome: string,
   troca: TrocaEmCurso,
 ): Promise<Desfazer | undefined> {
-  const { classificacoes } = await lerRepertorioAgora(resources, ministryId);
+  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
   const deOutros = troca.tentados.reduce<string[]>(semNome, classificacoes);
   const lista = { nomes: comNome(deOutros, nome), novo: nome };
-  await gravarTentando(resources, ministryId, lista, troca);
+  await gravarTentando(resources, ministerioId, lista, troca);
   if (tem(deOutros, nome)) return undefined;
   return async () => {
-    await mudarLista(resources, ministryId, (nomes) => semNome(nomes, nome));
+    await mudarLista(resources, ministerioId, (nomes) => semNome(nomes, nome));
   };
 }
 
@@ -120,13 +120,13 @@ const LEITURA_VALE_MS = 10_000;
 /** Writes the songs that `mudanca` changes, one after another, as long as that may take. */
 async function mudarMusicas(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   lido: Repertorio,
   mudanca: (musica: Musica) => MusicaInput | null | undefined,
   antesDeGravar?: (musica: Musica, depois: MusicaInput) => void,
 ): Promise<void> {
   const { cache, scope } = resources;
-  const chave = louvorKeys.repertorio(scope, ministryId);
+  const chave = louvorKeys.repertorio(scope, ministerioId);
   let lidasEm = Date.now();
   const mudada = (id: string) => {
     // From the cache: this phone's own saves stand there too, made on another screen meanwhile.
@@ -138,41 +138,41 @@ async function mudarMusicas(
   for (const { id } of lido.musicas) {
     if (!mudada(id)) continue;
     if (Date.now() - lidasEm > LEITURA_VALE_MS) {
-      await lerRepertorioAgora(resources, ministryId);
+      await lerRepertorioAgora(resources, ministerioId);
       lidasEm = Date.now();
     }
     const agora = mudada(id);
     if (!agora) continue;
     antesDeGravar?.(agora.musica, agora.depois);
-    await gravarMusica(resources, ministryId, id, agora.depois);
+    await gravarMusica(resources, ministerioId, id, agora.depois);
   }
 }
 
 /** Renames a classification in the list and in every song, or takes it out when `novo` is null. */
 export async function trocarEmTudo(
   resources: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   { nome, novo }: { nome: string; novo: string | null },
   troca: TrocaEmCurso,
 ): Promise<Desfazer> {
   const velhos = [nome, ...troca.tentados.filter((tentado) => tentado !== novo)];
-  const repertorio = await lerRepertorioAgora(resources, ministryId);
+  const repertorio = await lerRepertorioAgora(resources, ministerioId);
   const { classificacoes } = repertorio;
   troca.lista ??= classificacoes;
   const lugar = lugarDe(troca.lista, nome);
   if (novo === null) {
     const nomes = velhos.reduce<string[]>(semNome, classificacoes);
-    await gravarClassificacoes(resources, ministryId, nomes);
+    await gravarClassificacoes(resources, ministerioId, nomes);
   } else {
     if (!tem(troca.tentados, novo) && tem(semNome(classificacoes, nome), novo)) {
       throw new ApiError(409, 'Já existe uma classificação com esse nome.');
     }
     const nomes = renomear(classificacoes, velhos, novo, lugar);
-    await gravarTentando(resources, ministryId, { nomes, novo }, troca);
+    await gravarTentando(resources, ministerioId, { nomes, novo }, troca);
   }
   await mudarMusicas(
     resources,
-    ministryId,
+    ministerioId,
     repertorio,
     (musica) => {
       // Again from before the first press, which may have taken the name out here.
@@ -188,10 +188,10 @@ export async function trocarEmTudo(
   );
 
   return async () => {
-    const agora = await mudarLista(resources, ministryId, (nomes) =>
+    const agora = await mudarLista(resources, ministerioId, (nomes) =>
       renomear(nomes, novo === null ? [] : [novo], nome, lugar),
     );
-    await mudarMusicas(resources, ministryId, agora, (musica) =>
+    await mudarMusicas(resources, ministerioId, agora, (musica) =>
       musicaComoInput(comoAntes(musica, troca)),
     );
   };
