@@ -67,6 +67,7 @@ export { default as Piano } from 'lucide-react-native/icons/piano';
 export { default as Play } from 'lucide-react-native/icons/play';
 export { default as Plus } from 'lucide-react-native/icons/plus';
 export { default as Projector } from 'lucide-react-native/icons/projector';
+export { default as QrCode } from 'lucide-react-native/icons/qr-code';
 export { default as RadioTower } from 'lucide-react-native/icons/radio-tower';
 export { default as RefreshCw } from 'lucide-react-native/icons/refresh-cw';
 export { default as ScanLine } from 'lucide-react-native/icons/scan-line';

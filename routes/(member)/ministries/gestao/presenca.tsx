@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { PresencaScreen } from '@/features/team/lista-de-presenca/PresencaScreen';
+
+export default function PresencaRoute() {
+  return <RotaDaGestao Tela={PresencaScreen} />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { ResumoDaPresencaScreen } from '@/features/team/lista-de-presenca/ResumoDaPresencaScreen';
+
+export default function ResumoDaPresencaRoute() {
+  return <RotaDaGestao Tela={ResumoDaPresencaScreen} />;
+}

@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test';
+import { presencaNo } from '@/local-church/presenca';
+import { cultoDeHojeId } from '@/local-church/seed/agenda';
+import type { RunningChurch } from '@/local-church/server';
+import { abrir, botao, expect, test, titulo } from './support/test';
+
+const HOJE = cultoDeHojeId('2027-03-10');
+const LISTA = '/ministries/gestao/presenca?ministerio=min-louvor';
+
+const marca = ({ church }: RunningChurch, quem: string) => {
+  const culto = church.eventos.get(HOJE);
+  const pessoa = church.pessoas.rows().find(({ nome }) => nome.startsWith(quem));
+  return culto && pessoa ? presencaNo(church, 'min-louvor', culto)(pessoa.id) : undefined;
+};
+const dito = (page: Page) => page.getByRole('status').filter({ hasText: /\.$/ });
+
+test('a mark is corrected, withdrawn and taken back, beside another leader', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', LISTA);
+  await expect(titulo(page, 'Lista do mês')).toBeVisible();
+  const bruna = (letra: string) =>
+    page.getByRole('button', { name: new RegExp(`^${letra}: Bruna`) });
+  igreja.disturb('PUT /api/ministerios/*', { kind: 'half' }, { times: 1 });
+  await bruna('Falta').click();
+  await expect(dito(page)).toContainText('Bruna Martins: falta.');
+  expect(marca(igreja, 'Bruna')).toMatchObject({ status: 'falta', origem: 'manual' });
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+  expect(marca(igreja, 'Bruna')?.origem).not.toBe('manual');
+});
+
+test('everybody present: one refusal ends with what the church holds; undone, others’ marks stay', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', LISTA);
+  igreja.disturb(
+    'PUT /api/ministerios/*',
+    { kind: 'refused', status: 409, detail: 'Não deu.' },
+    { times: 1 },
+  );
+  await botao(page, 'Todos presentes').click();
+  await expect(page.getByRole('alert')).toContainText('Não deu.');
+  await botao(page, 'Todos presentes').click();
+  await expect(page.getByText('1 pessoa marcada presente.')).toBeVisible();
+  await expect(botao(page, 'Todos presentes')).toBeHidden();
+});
+
+test('the code of the entrance, the month’s figures, and no right', async ({ page, igreja }) => {
+  await abrir(page, 'davi', LISTA);
+  await botao(page, 'QR da entrada').click();
+  await expect(page.getByRole('img', { name: /^QR code que abre http/ })).toBeVisible();
+  await page.goto('/ministries/gestao/resumo-presenca?ministerio=min-louvor');
+  await expect(page.getByLabel(/% de presença\. \d+ presentes?/).first()).toBeVisible();
+
+  igreja.disturb('GET /api/ministerios/min-louvor/presenca', { kind: 'refused', status: 500 });
+  await page.goto(LISTA);
+  await expect(page.getByText('Não foi possível carregar a presença.')).toBeVisible();
+});
+
+test('who doesn’t lead reads nobody’s attendance', async ({ page, igreja }) => {
+  await abrir(page, 'ana', LISTA);
+  await expect(titulo(page, 'Esta parte é de quem cuida deste ministério')).toBeVisible();
+  expect(igreja.requests.some(({ path }) => path.endsWith('/presenca'))).toBe(false);
+});

@@ -1,0 +1,40 @@
+import { CartaoDoQr } from '@/design/cards/CartaoDoQr';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import type { Abertura } from '@/design/kit/abertura';
+import { Folha } from '@/design/kit/Folha';
+import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { qrDaPresencaOptions } from '@/features/team/lista-de-presenca/dados';
+
+type FolhaDoQrProps = { ministerioId: string; abertura: Abertura };
+
+/** The code at the entrance, with which whoever serves opens the check-in. */
+export const FolhaDoQr = ({ ministerioId, abertura }: FolhaDoQrProps) => (
+  <Folha
+    aberta={abertura.aberta}
+    aoMudar={abertura.fechar}
+    titulo="QR da entrada"
+    subtitulo="Um só para todos os ministérios e todos os cultos: o app descobre o culto pelo horário."
+  >
+    <Codigo ministerioId={ministerioId} />
+  </Folha>
+);
+
+function Codigo({ ministerioId }: { ministerioId: string }) {
+  const { result } = useConsulta(
+    useOpcoes(({ api, scope }) => qrDaPresencaOptions(api, scope, ministerioId)),
+  );
+  if (result?.data) {
+    return (
+      <CartaoDoQr
+        {...result.data}
+        ajuda="Mostre esta tela para quem chega escanear com a câmera do celular, ou imprima o QR pelo painel e deixe na entrada de quem serve."
+      />
+    );
+  }
+  return result?.isError ? (
+    <ErroDeLeitura texto="Não foi possível gerar o QR agora." aoTentar={result.refetch} />
+  ) : (
+    <Carregando texto="Gerando o QR…" />
+  );
+}

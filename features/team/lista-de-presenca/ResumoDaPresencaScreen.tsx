@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { churchHour } from '@/core/domain/church-time';
+import { nomeDoMes, somarMeses } from '@/core/domain/meses';
+import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { Barra } from '@/design/kit/Barra';
+import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { Vazio } from '@/design/kit/Vazio';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { mesDeHoje, SEM_PRESENCA, useListaDoMes } from '@/features/team/lista-de-presenca/leituras';
+import {
+  fraseDaPessoa,
+  type ListaDePresenca,
+  resumoDaPresenca,
+  TAXA_BAIXA,
+} from '@/features/team/lista-de-presenca/regras';
+import { useChurchToday } from '@/session/use-church-today';
+
+/** How often each person of a service ministry came in a month. */
+export function ResumoDaPresencaScreen({ ministerioId }: { ministerioId: string }) {
+  const [mes, setMes] = useState(mesDeHoje);
+  const { result, observer } = useListaDoMes(ministerioId, mes);
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Resumo da presença"
+      aoAtualizar={observer?.refetch}
+    >
+      {() => (
+        <>
+          <NavegacaoDoMes mes={mes} aoTrocarMes={(passo) => setMes(somarMeses(mes, passo))} />
+          {result?.data ? (
+            <Resumo mes={mes} lista={result.data} />
+          ) : result?.isError ? (
+            <ErroDeLeitura texto={SEM_PRESENCA} aoTentar={result.refetch} />
+          ) : (
+            <Carregando texto="Carregando a presença…" />
+          )}
+        </>
+      )}
+    </TelaDaGestao>
+  );
+}
+
+const emPorcento = (taxa: number | null) => (taxa === null ? '—' : `${taxa}%`);
+
+function Resumo({ mes, lista }: { mes: string; lista: ListaDePresenca }) {
+  const { cultos, geral, comRegistro, porPessoa } = resumoDaPresenca(
+    lista,
+    useChurchToday(),
+    churchHour(Date.now()),
+  );
+  return (
+    <>
+      <GradeDeNumeros>
+        <Numero valor={cultos} rotulo="Cultos no mês" />
+        <Numero valor={emPorcento(geral)} rotulo="Presença geral" />
+        <Numero valor={comRegistro} rotulo="Com registro" />
+      </GradeDeNumeros>
+      <Rotulo role="heading">Presença por pessoa</Rotulo>
+      {porPessoa.length === 0 ? (
+        <Vazio titulo="Ninguém na equipe ainda">
+          {`A presença de ${nomeDoMes(mes)} aparece aqui quando houver pessoas no ministério.`}
+        </Vazio>
+      ) : (
+        <Cartao>
+          <ListaLonga
+            semEstado
+            itens={porPessoa}
+            chave={({ pessoaId }) => pessoaId}
+            linha={(pessoa) => <PresencaDeAlguem {...pessoa} />}
+          />
+        </Cartao>
+      )}
+    </>
+  );
+}
+
+type PresencaDeAlguemProps = ReturnType<typeof resumoDaPresenca>['porPessoa'][number];
+
+function PresencaDeAlguem({ nome, taxa, ...quantas }: PresencaDeAlguemProps) {
+  const textos = useTextos();
+  const { ok, destrutivo } = useCores();
+  const baixa = taxa !== null && taxa < TAXA_BAIXA;
+  const frase = fraseDaPessoa(quantas);
+  const falada = taxa === null ? 'sem registro' : `${taxa}% de presença`;
+  return (
+    <BlocoDeCartao>
+      <View accessible aria-label={`${nome}: ${falada}. ${frase}`} style={estilos.pessoa}>
+        <View style={estilos.linha}>
+          <Text numberOfLines={1} style={[textos.forte, estilos.nome]}>
+            {nome}
+          </Text>
+          <Text style={[textos.forte, baixa && { color: destrutivo }]}>{emPorcento(taxa)}</Text>
+        </View>
+        <Barra fracao={(taxa ?? 0) / 100} cor={baixa ? destrutivo : ok} />
+        <Text style={textos.textoSecundario}>{taxa === null ? 'Sem registro no mês' : frase}</Text>
+      </View>
+    </BlocoDeCartao>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pessoa: { gap: 6 },
+  linha: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
+  nome: { flex: 1 },
+});

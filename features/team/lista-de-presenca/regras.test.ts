@@ -1,0 +1,129 @@
+import {
+  aindaComoEscritas,
+  comCelulas,
+  cultoInicial,
+  descricaoDaCelula,
+  diaDoCulto,
+  diaLongoDoCulto,
+  listaDePresencaFromDto,
+  resumoDaPresenca,
+  statusAoTocar,
+  todosPresentes,
+  voltaDaCelula,
+} from '@/features/team/lista-de-presenca/regras';
+
+const pessoa = (nome: string, ...marcas: [status: string | null, origem?: string][]) => ({
+  pessoa_id: nome,
+  nome,
+  celulas: marcas.map(([status, origem], indice) => ({
+    evento_id: `c${indice + 1}`,
+    status,
+    origem,
+    escalado: true,
+  })),
+});
+const lista = (...pessoas: object[]) =>
+  listaDePresencaFromDto({
+    mes: '2025-01',
+    cultos: [
+      { id: 'c1', nome: 'Culto', dia: '2025-01-05' },
+      { id: 'c2', nome: 'Culto', dia: '2025-01-12', hora_inicio: '19:00' },
+    ],
+    pessoas,
+  });
+
+test.each([
+  [
+    'an automatic absence, tapped on P',
+    { status: 'falta', origem: 'auto' },
+    'presente',
+    'presente',
+    null,
+  ],
+  [
+    'an automatic absence, tapped on F',
+    { status: 'falta', origem: 'auto' },
+    'falta',
+    'falta',
+    null,
+  ],
+  [
+    'a check-in, tapped on P',
+    { status: 'presente', origem: 'checkin' },
+    'presente',
+    'presente',
+    null,
+  ],
+  [
+    'the leader’s own, tapped again',
+    { status: 'presente', origem: 'manual' },
+    'presente',
+    null,
+    'presente',
+  ],
+  [
+    'the leader’s own, changed',
+    { status: 'presente', origem: 'manual' },
+    'falta',
+    'falta',
+    'presente',
+  ],
+  ['no mark', {}, 'justificada', 'justificada', null],
+] as const)('%s', (_quem, celula, tocado, escrito, volta) => {
+  expect(statusAoTocar(celula, tocado)).toBe(escrito);
+  expect(voltaDaCelula(celula)).toBe(volta);
+});
+
+test('the list opens on today’s service, else on the last one, else on the next', () => {
+  const { cultos } = lista();
+  const em = (dia: string) => cultoInicial(cultos, dia);
+  expect(['2025-01-01', '2025-01-05', '2025-01-11', '2025-01-20'].map(em)).toEqual([
+    'c1',
+    'c1',
+    'c1',
+    'c2',
+  ]);
+  expect(cultoInicial([], '2025-01-05')).toBeUndefined();
+});
+
+test('what is written shows at once, and an undo finds who has changed it since', () => {
+  const mes = lista(
+    pessoa('Ana', [null]),
+    pessoa('Bia', ['falta', 'auto']),
+    pessoa('Cid', ['presente']),
+  );
+  const escritas = todosPresentes(mes.pessoas, 'c1').map((uma) => ({
+    ...uma,
+    status: 'presente' as const,
+  }));
+  expect(escritas.map(({ pessoaId }) => pessoaId)).toEqual(['Ana', 'Bia']);
+  const depois = comCelulas(mes, 'c1', escritas);
+  expect(
+    descricaoDaCelula(depois.pessoas[1]?.celulas[0] ?? { eventoId: '', escalado: false }),
+  ).toBe('Presente (marcado pela liderança)');
+  const outro = comCelulas(depois, 'c1', [{ pessoaId: 'Bia', status: 'justificada' }]);
+  expect(aindaComoEscritas(outro, 'c1', escritas).map(({ pessoaId }) => pessoaId)).toEqual(['Ana']);
+});
+
+test('the month in figures', () => {
+  const mes = lista(
+    pessoa('Zeca', ['presente'], ['presente']),
+    pessoa('Ana', ['presente'], ['justificada']),
+    pessoa('Bia', [null], [null]),
+  );
+  const as = (hora: string) => resumoDaPresenca(mes, '2025-01-12', hora);
+  expect(as('18:59')).toMatchObject({ cultos: 1, geral: 75, comRegistro: 2 });
+  expect(as('19:00').cultos).toBe(2);
+  expect(as('19:00').porPessoa.map(({ nome, taxa }) => [nome, taxa])).toEqual([
+    ['Zeca', 100],
+    ['Ana', 50],
+    ['Bia', null],
+  ]);
+  expect(resumoDaPresenca(lista(pessoa('Bia', [null])), '2025-01-12', '10:00').geral).toBeNull();
+});
+
+test('a day reads as the calendar has it', () => {
+  expect(diaDoCulto('2025-01-05')).toBe('Dom 05/01');
+  expect(diaLongoDoCulto('2025-01-05T22:00')).toBe('Domingo, 5 de janeiro');
+  expect(diaLongoDoCulto('2025-01-06')).toBe('Segunda-feira, 6 de janeiro');
+});
