@@ -7,6 +7,7 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { EditorDeMomentos } from '@/features/services/editores/EditorDeMomentos';
 import { LIMITE_DO_NOME, nomeEmUso } from '@/features/services/modelos/modelos-de-roteiro';
@@ -50,8 +51,6 @@ export function FormularioDoModelo({
 
   return (
     <View style={estilos.folha}>
-      {/* What worked is said on the page, once the sheet has closed. */}
-      <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
       <CampoDeTexto
         rotulo="Nome do modelo"
         testID="nome-do-modelo"
@@ -73,9 +72,13 @@ export function FormularioDoModelo({
         }
         rodape={
           <>
-            <BotaoLargo testID="salvar-modelo" disabled={ocupado} onPress={salvar}>
-              {modelo ? 'Salvar' : 'Criar modelo'}
-            </BotaoLargo>
+            <NoRodape>
+              {/* What worked is said on the page, once the sheet has closed. */}
+              <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
+              <BotaoLargo testID="salvar-modelo" disabled={ocupado} onPress={salvar}>
+                {modelo ? 'Salvar' : 'Criar modelo'}
+              </BotaoLargo>
+            </NoRodape>
             {modelo && aoApagar ? (
               <ApagarComPergunta
                 rotulo="Apagar modelo"
