@@ -4,7 +4,11 @@ import { aba, entrar, expect, test, titulo } from './support/test';
 
 const cartao = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
-const verMinisterios = (page: Page) => aba(page, 'Ministérios').click();
+async function verMinisterios(page: Page) {
+  await aba(page, 'Ministérios').click();
+  // The home has cards of the same names, from which the way back is called otherwise.
+  await expect(titulo(page, 'Seus ministérios')).toBeVisible();
+}
 
 test('each ministry opens itself, also when two share a word, and after a reload', async ({
   page,
