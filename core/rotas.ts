@@ -42,9 +42,11 @@ export const rotaDaGestao = (secao: string, ministerio: string, registro: Parame
 export const rotaDoCulto = (ministerio: string, escala: string) =>
   para('/(member)/ministries/culto', { ministerio, escala });
 
-/** `canal` is "geral", or the one in which those who serve at a schedule talk. */
+/** `canal` is the general one, or the one in which those who serve at a schedule talk. */
 export const rotaDaConversa = (ministerio: string, canal: string) =>
   para('/(member)/ministries/conversa', { ministerio, canal });
+
+export const CANAL_GERAL = 'geral';
 
 export const canalDaEscala = (escala: string) => `escala:${escala}`;
 

@@ -1,3 +1,4 @@
+import { ministryTab as conversa } from '@/features/communication/MinistryConversaScreen';
 import { ministryTab as inicio } from '@/features/ministry-home/InicioDoMinisterioScreen';
 import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoScreen';
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
@@ -17,7 +18,7 @@ export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   inicio,
   escala,
   repertorio,
-  emPreparo('conversa'),
+  conversa,
   ferramentas,
   emPreparo('time'),
   emPreparo('avisos'),

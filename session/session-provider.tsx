@@ -3,11 +3,13 @@ import {
   createContext,
   type ReactNode,
   useContext,
+  useEffect,
   useLayoutEffect,
   useState,
   useSyncExternalStore,
 } from 'react';
 import { reportClientError } from '@/core/api/client-error-reports';
+import { esquecerNaoEnviadas } from '@/core/data/nao-enviadas';
 import { nativeClock } from '@/core/data/native-clock';
 import { API_BASE_URL } from '@/core/settings';
 import { launchLink, onLink } from '@/platform/incoming-links';
@@ -56,6 +58,11 @@ export function SessionProvider({ children, quorvaneTokenCache }: Props) {
   useLayoutEffect(() => controller.mount(), [controller]);
   const [subscribe] = useState(() => subscribeAfterFirstReads(controller));
   const value = useSyncExternalStore(subscribe, controller.read);
+  const signedOut = value.session.kind === 'signedOut';
+  // A failed sign-out leaves them: the member stays, and so does what is still to be sent.
+  useEffect(() => {
+    if (signedOut) esquecerNaoEnviadas();
+  }, [signedOut]);
   const providerLoaded = useSyncExternalStore(provider.addListener, () => provider.loaded);
   return (
     <SessionContext value={value}>

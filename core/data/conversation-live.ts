@@ -1,7 +1,18 @@
 import { MINISTRY_STREAM_RECONNECTED, type MinistryStreamEvent } from '@/core/api/ministry-stream';
-import { type DataCache, readOnceMore } from '@/core/data/data-cache';
+import { mudarPagina, paginaEm } from '@/core/data/conversation-reads';
+import type { Canal, NaoLidas } from '@/core/data/conversations';
+import { amend, type DataCache, readOnceMore } from '@/core/data/data-cache';
+import {
+  aplicarNaPagina,
+  aplicarNasNaoLidas,
+  aplicarNosCanais,
+  type EventoDeConversa,
+  eventoDeConversa,
+} from '@/core/data/eventos-da-conversa';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
+import { reconhecerNaoEnviadas } from '@/core/data/nao-enviadas';
+import { estaAberto } from '@/core/data/open-channel';
 
 /** How many screens hold a ministry's live stream, by its id. */
 const streams = new Map<string, number>();
@@ -34,13 +45,51 @@ export function assinarStreams(ouvinte: () => void): () => void {
   };
 }
 
-const DA_CONVERSA: readonly unknown[] = [
-  'mensagem',
-  'mensagem_apagada',
-  'conversa_limpa',
-  // Any of them may have been missed meanwhile.
-  MINISTRY_STREAM_RECONNECTED,
-];
+/** Puts a change into what has been read; what it can't be put into is read again. */
+function mudarOuReler<T>(
+  cache: DataCache,
+  queryKey: readonly unknown[],
+  mudar: (antes: T) => T | undefined,
+): void {
+  const query = cache.getQueryCache().find<T>({ queryKey, exact: true });
+  const antes = query?.state.data;
+  const depois = antes === undefined ? undefined : mudar(antes);
+  if (depois !== undefined) amend<T>(cache, queryKey, () => depois);
+  // A reading that is under way may have begun before it.
+  if (depois === undefined || query?.state.fetchStatus === 'fetching') {
+    readOnceMore(cache, queryKey, true);
+  }
+}
+
+/** Lets what is known of a conversation show in all that was read of it. */
+export function aplicarNaConversa(
+  cache: DataCache,
+  scope: MemberScope,
+  ministryId: string,
+  evento: EventoDeConversa,
+): void {
+  const { tipo, canal } = evento;
+  const aberto = estaAberto(ministryId, canal);
+  const lugar = { scope, ministryId, canal };
+
+  const pagina = paginaEm(cache, lugar);
+  const depois = pagina && aplicarNaPagina(pagina, evento);
+  if (depois) mudarPagina(cache, lugar, () => depois);
+  else readOnceMore(cache, louvorKeys.mensagens(scope, ministryId, canal), true);
+  if (tipo === 'mensagem' && evento.mensagem) reconhecerNaoEnviadas(lugar, [evento.mensagem]);
+
+  mudarOuReler<Canal[]>(cache, louvorKeys.canais(scope, ministryId), (canais) =>
+    aplicarNosCanais(canais, evento, aberto),
+  );
+
+  const naoLidas = louvorKeys.naoLidas(scope);
+  if (tipo === 'conversa_limpa') readOnceMore(cache, naoLidas);
+  if (tipo === 'mensagem') {
+    mudarOuReler<NaoLidas>(cache, naoLidas, (totais) =>
+      aplicarNasNaoLidas(totais, ministryId, evento, aberto),
+    );
+  }
+}
 
 /** Lets one live event of a ministry reach what was read of its conversations and services. */
 export function aplicarEventoNoCache(
@@ -53,12 +102,12 @@ export function aplicarEventoNoCache(
   if (tipo === 'culto' && typeof escalaId === 'string' && escalaId) {
     readOnceMore(cache, louvorKeys.culto(scope, ministryId, escalaId));
   }
-  // Songs and keys may have changed while nobody could tell this phone.
+  // Anything may have changed while nobody could tell this phone: songs, keys, messages.
   if (tipo === MINISTRY_STREAM_RECONNECTED) {
     readOnceMore(cache, louvorKeys.cultos(scope, ministryId));
-  }
-  if (DA_CONVERSA.includes(tipo)) {
     readOnceMore(cache, louvorKeys.canais(scope, ministryId));
     readOnceMore(cache, louvorKeys.naoLidas(scope));
   }
+  const daConversa = eventoDeConversa(evento, scope.userId);
+  if (daConversa) aplicarNaConversa(cache, scope, ministryId, daConversa);
 }

@@ -1,9 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, textos, umRegistro } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { louvorKeys } from '@/core/data/louvor-keys';
-import type { MemberScope } from '@/core/data/member-keys';
+import { lerAgora } from '@/core/data/data-cache';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 
@@ -26,7 +25,11 @@ export type Mensagem = {
   /** The author's ministry, where several share the channel. */
   ministerioId?: string;
   ministerioNome?: string;
+  /** Only while this phone has not seen it at the church. */
+  estado?: EstadoDoEnvio;
 };
+
+export type EstadoDoEnvio = 'enviando' | 'falhou';
 
 export type Canal = {
   /** "geral", or "escala:" and the schedule's id. */
@@ -158,7 +161,9 @@ export async function enviarMensagem(
     texto: mensagem,
     id_cliente: idCliente,
   });
-  return mensagemDoDto(umRegistro(reply), meuUserId);
+  const guardada = mensagemDoDto(umRegistro(reply), meuUserId);
+  if (!guardada.id || !guardada.criadaEm) throw unreadableReply();
+  return guardada;
 }
 
 export async function apagarMensagem(
@@ -198,15 +203,6 @@ export async function fetchNaoLidas(api: ApiClient, signal?: AbortSignal): Promi
   }
   return { total: numero(total) ?? 0, porMinisterio };
 }
-
-/** Between reads the live events and the notifications mark them stale. */
-export const naoLidasOptions = (api: ApiClient, scope: MemberScope): QueryOptions<NaoLidas> => ({
-  queryKey: louvorKeys.naoLidas(scope),
-  queryFn: ({ signal }) => fetchNaoLidas(api, signal),
-  staleTime: 30_000,
-  gcTime: 1_800_000,
-  retry: 1,
-});
 
 /** Sends this phone the notices of new messages. */
 export async function registrarDispositivo(

@@ -26,6 +26,8 @@ export type QueryOptions<T> = {
   retry?: false | number | ((failures: number, error: Error) => boolean);
   /** The member area reads it again when one of these tables changes, wherever it shows. */
   meta?: { tabelas: readonly string[] };
+  /** Off for what finds out by itself which of its parts are still the same. */
+  structuralSharing?: false;
 };
 
 /**
@@ -142,12 +144,12 @@ export async function refreshMemberQueries(
 }
 
 /**
- * Reads again what stands below a key, for a change that no table version tells of. A first read that
- * is under way may have begun before it, but a screen is waiting: it is let through, and followed by
- * another one.
+ * Reads again what stands below a key, or at it alone, for a change that no table version tells of. A
+ * first read that is under way may have begun before it, but a screen is waiting: it is let through, and
+ * followed by another one.
  */
-export function readOnceMore(cache: DataCache, below: readonly unknown[]): void {
-  for (const query of cache.getQueryCache().findAll({ queryKey: below })) {
+export function readOnceMore(cache: DataCache, below: readonly unknown[], exact = false): void {
+  for (const query of cache.getQueryCache().findAll({ queryKey: below, exact })) {
     const filter = { queryKey: query.queryKey, exact: true };
     const isFirst = query.state.data === undefined && query.state.fetchStatus !== 'idle';
     const read = cache.invalidateQueries(filter);
@@ -156,6 +158,22 @@ export function readOnceMore(cache: DataCache, below: readonly unknown[]): void 
       if (query.state.data !== undefined) cache.invalidateQueries(filter);
     });
   }
+}
+
+/**
+ * Changes what has been read, where there is anything. It gets no newer by that: what else it doesn't
+ * know is still to be read when it was due.
+ */
+export function amend<T>(
+  cache: DataCache,
+  queryKey: readonly unknown[],
+  change: (data: T) => T,
+): void {
+  const query = cache.getQueryCache().find({ queryKey, exact: true });
+  if (query?.state.data === undefined) return;
+  const { dataUpdatedAt: updatedAt, isInvalidated } = query.state;
+  cache.setQueryData<T>(queryKey, (data) => data && change(data), { updatedAt });
+  if (isInvalidated) query.invalidate();
 }
 
 /** Good for a limited time only: whichever screen shows it next looks at its age by itself. */

@@ -96,6 +96,9 @@ function readTimestamp(text: string): { day: string; hour?: string; instant?: nu
   return { day, hour, instant };
 }
 
+/** The instant that a text with a zone names; 0 for any other text. */
+export const instantOf = (text: string): number => readTimestamp(text)?.instant || 0;
+
 export const churchToday = (instant: Instant = Date.now()): string =>
   isValid(instant) ? wallTime(CHURCH_TIME_ZONE, instant).day : '';
 

@@ -44,7 +44,7 @@ export function cabecalhoDoDia(data: string, hoje: string): CabecalhoDoDia {
 }
 
 /** "Dom, 5 jan" */
-function diaAbreviado(data: string): string {
+export function diaAbreviado(data: string): string {
   const partes = partesDoDia(data);
   return partes ? `${partes.semana.slice(0, 3)}, ${partes.numero} ${partes.mes}` : '';
 }

@@ -6,6 +6,8 @@ type BotaoDeTextoProps = {
   rotulo: string;
   /** Spoken in place of a `rotulo` that several buttons of a screen share. */
   rotuloAcessivel?: string;
+  /** What the phone's reader adds, where the label alone may surprise. */
+  dica?: string;
   Icone?: LucideIcon;
   onPress: () => void;
   /** Deletes something. */
@@ -22,6 +24,7 @@ type BotaoDeTextoProps = {
 export function BotaoDeTexto({
   rotulo,
   rotuloAcessivel,
+  dica,
   Icone,
   onPress,
   perigo = false,
@@ -36,6 +39,7 @@ export function BotaoDeTexto({
     <Pressable
       role={link ? 'link' : 'button'}
       aria-label={rotuloAcessivel}
+      accessibilityHint={dica}
       aria-disabled={disabled}
       aria-expanded={aberto}
       disabled={disabled}

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import {
   Animated,
   Easing,
@@ -18,6 +18,8 @@ import { comEspaco } from '@/platform/space-key';
 type OpcaoDeSegmento<T> = OpcaoDeEscolha<T> & {
   /** How many stand behind it; 0 is shown too. */
   contagem?: string | number;
+  /** Stands after the label; `rotuloAcessivel` has to say it too. */
+  selo?: ReactNode;
 };
 
 type SegmentosProps<T> = {
@@ -30,6 +32,8 @@ type SegmentosProps<T> = {
   /** One value of a record, where tabs would change what the screen shows. */
   radios?: boolean;
   disabled?: boolean;
+  /** Of the chosen option's label. */
+  corDoAtivo?: string;
   /** Each option's `testID` is this, "-" and its value. */
   testID?: string;
   style?: StyleProp<ViewStyle>;
@@ -46,6 +50,7 @@ export function Segmentos<T>({
   aoMudar,
   radios = false,
   disabled = false,
+  corDoAtivo,
   testID,
   style,
 }: SegmentosProps<T>) {
@@ -63,6 +68,7 @@ export function Segmentos<T>({
           ativo={opcao.valor === valor}
           radio={radios}
           disabled={disabled}
+          corDoAtivo={corDoAtivo}
           testID={testID && `${testID}-${opcao.valor}`}
           aoEscolher={() => aoMudar(opcao.valor)}
         />
@@ -76,11 +82,20 @@ type SegmentoProps = {
   ativo: boolean;
   radio: boolean;
   disabled: boolean;
+  corDoAtivo?: string;
   testID?: string;
   aoEscolher: () => void;
 };
 
-function Segmento({ opcao, ativo, radio, disabled, testID, aoEscolher }: SegmentoProps) {
+function Segmento({
+  opcao,
+  ativo,
+  radio,
+  disabled,
+  corDoAtivo,
+  testID,
+  aoEscolher,
+}: SegmentoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const realce = useRealce(ativo);
   const { rotulo, icone, contagem } = opcao;
@@ -104,6 +119,7 @@ function Segmento({ opcao, ativo, radio, disabled, testID, aoEscolher }: Segment
         estilos.rotulo,
         icone !== undefined && estilos.rotuloSobIcone,
         ativo && estilos.rotuloDoAtivo,
+        ativo && corDoAtivo !== undefined && { color: corDoAtivo },
       ]}
     >
       {rotulo}
@@ -127,6 +143,7 @@ function Segmento({ opcao, ativo, radio, disabled, testID, aoEscolher }: Segment
         <View style={estilos.linha}>
           {textoDoRotulo}
           {textoDaConta}
+          {opcao.selo}
         </View>
       ) : (
         <>

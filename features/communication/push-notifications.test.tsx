@@ -1,7 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ApiClient } from '@/core/api/client';
 import { createApiClient } from '@/core/api/client';
-import { abrirCanal } from '@/features/communication/open-channel';
+import { createDataCache } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import { abrirCanal } from '@/core/data/open-channel';
+import { scope } from '@/core/data/test-scope';
 import {
   destinoDaNotificacao,
   deveMostrar,
@@ -87,6 +90,22 @@ test('nothing is loaded before the permission, which the first conversation asks
 
   unmount();
   expect(mockListeners).toEqual({});
+});
+
+test('a message that is told silently makes its conversation read again: the live line may be dead', async () => {
+  const cache = createDataCache();
+  const pagina = (canal: string) => louvorKeys.mensagens(scope, 'm1', canal);
+  const canais = ['geral', 'escala:7'];
+  for (const canal of canais) cache.setQueryData(pagina(canal), {});
+  const api = createApiClient({ baseUrl: scope.baseUrl });
+  mockPush.granted = true;
+  const { unmount } = renderHook(() => useNotificacoesDoMembro(api, cache, scope));
+  await tick();
+  mockListeners.received?.(notificacao('recado').notification);
+  const velhas = canais.filter((canal) => cache.getQueryState(pagina(canal))?.isInvalidated);
+  expect(velhas).toEqual(['geral']);
+  unmount();
+  cache.clear();
 });
 
 test('only the channel that is open is kept silent', () => {

@@ -3,12 +3,12 @@ import { router } from 'expo-router';
 import { useEffect } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import { texto } from '@/core/api/dto';
-import type { DataCache } from '@/core/data/data-cache';
+import { type DataCache, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
+import { canalValido, estaAberto } from '@/core/data/open-channel';
 import { ehRegistro } from '@/core/domain/registro';
 import { rotaDaConversa } from '@/core/rotas';
-import { canalValido, estaAberto } from '@/features/communication/open-channel';
 import {
   askPushPermission,
   loadNotifications,
@@ -22,7 +22,7 @@ export type DestinoDaNotificacao = { ministerio: string; canal: string };
 /** The member area that is on: whose notifications this phone handles. */
 type Area = {
   readonly api: ApiClient;
-  readonly aoReceber: () => void;
+  readonly aoReceber: (notificacao: Notification) => void;
   ligada: boolean;
   /** Set once its notifications are being handled. */
   ouvintes?: { remove: () => void }[];
@@ -123,8 +123,13 @@ function ligar(
   const area: Area = {
     api,
     ligada: true,
-    aoReceber: () => {
-      if (cache && scope) cache.invalidateQueries({ queryKey: louvorKeys.naoLidas(scope) });
+    aoReceber: (notificacao) => {
+      if (!cache || !scope) return;
+      cache.invalidateQueries({ queryKey: louvorKeys.naoLidas(scope) });
+      const destino = destinoDaNotificacao(dadosDe(notificacao));
+      if (!destino) return;
+      // Whoever has the conversation open is told nothing, and its live line may be long dead.
+      readOnceMore(cache, louvorKeys.mensagens(scope, destino.ministerio, destino.canal));
     },
   };
   areaAtual = area;

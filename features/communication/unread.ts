@@ -1,5 +1,6 @@
 import { useContext } from 'react';
-import { type NaoLidas, naoLidasOptions } from '@/core/data/conversations';
+import { naoLidasOptions } from '@/core/data/conversation-reads';
+import type { NaoLidas } from '@/core/data/conversations';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
 import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 

@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { contagem, noSelo } from '@/core/domain/contagem';
+import { StyleSheet, View } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
-import { corSegura, textoSobreCor } from '@/design/colors';
-import { raios, theme } from '@/design/theme';
+import { corSegura } from '@/design/colors';
+import { SeloDeNaoLidas } from '@/design/kit/SeloDeNaoLidas';
 import type { MinistryListItem } from '@/features/ministry-shell/lista/ministry-list-item';
 
 type MinistryListCardProps = {
@@ -14,7 +14,6 @@ type MinistryListCardProps = {
 };
 
 export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: MinistryListCardProps) {
-  const cor = corSegura(item.cor);
   return (
     <View>
       <CartaoDeMinisterio
@@ -29,14 +28,8 @@ export function MinistryListCard({ item, baseUrl, onPress, naoLidas = 0 }: Minis
             accessible
             role="img"
             aria-label={`${item.nome}: ${contagem(naoLidas, 'mensagem nova', 'mensagens novas')} na conversa`}
-            style={[estilos.selo, { backgroundColor: cor }]}
           >
-            <Text
-              maxFontSizeMultiplier={1.3}
-              style={[estilos.numero, { color: textoSobreCor(cor) }]}
-            >
-              {noSelo(naoLidas)}
-            </Text>
+            <SeloDeNaoLidas quantas={naoLidas} cor={corSegura(item.cor)} />
           </View>
         </View>
       ) : null}
@@ -53,13 +46,4 @@ const estilos = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  selo: {
-    minWidth: 24,
-    minHeight: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 6,
-    borderRadius: raios.pilula,
-  },
-  numero: { fontFamily: theme.fonts.bold, fontSize: 12.5, lineHeight: 16 },
 });

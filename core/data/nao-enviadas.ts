@@ -1,0 +1,156 @@
+import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
+import type { EstadoDoEnvio, Mensagem } from '@/core/data/conversations';
+import type { MemberScope } from '@/core/data/member-keys';
+import { read, remove, write } from '@/platform/secure-storage';
+
+/** One channel, as one person writes in it. */
+export type LugarDaConversa = {
+  readonly scope: MemberScope;
+  readonly ministryId: string;
+  readonly canal: string;
+};
+
+type Escrita = {
+  canal: string;
+  autorUserId: string;
+  texto: string;
+  criadaEm: string;
+  idCliente: string;
+  /** When the newest message was written that the phone knew: this one can only have arrived later. */
+  depoisDe: string;
+};
+
+/** A message of the member's own that this phone has not seen at the church yet. */
+export type NaoEnviada = Mensagem & Escrita & { estado: EstadoDoEnvio };
+
+export const naoEnviada = (escrita: Escrita, estado: EstadoDoEnvio): NaoEnviada => ({
+  ...escrita,
+  id: `local:${escrita.idCliente}`,
+  autorNome: 'Você',
+  apagada: false,
+  sistema: false,
+  minha: true,
+  estado,
+});
+
+type PorLugar = ReadonlyMap<string, readonly NaoEnviada[]>;
+
+const GUARDADAS = 'conversa.nao-enviadas';
+const NENHUMA: readonly NaoEnviada[] = [];
+
+/**
+ * They belong to no screen and to nothing that is read: neither a closed ministry nor the end of the
+ * app takes them away.
+ */
+let porLugar: PorLugar = new Map();
+const ouvintes = new Set<() => void>();
+/** What an earlier run of the app left, on its way back from the phone's storage. */
+let voltando: Promise<PorLugar> | undefined;
+let guardando = Promise.resolve();
+
+const chaveDe = ({ scope, ministryId, canal }: LugarDaConversa) =>
+  JSON.stringify([scope.baseUrl, scope.userId, ministryId, canal]);
+
+function lerGuardadas(texto: string | null): PorLugar {
+  const lidas = new Map<string, NaoEnviada[]>();
+  const campo = (dto: Dto, nome: keyof Escrita | 'lugar') => textoCru(dto[nome]) ?? '';
+  for (const dto of asDtoList(JSON.parse(texto ?? '[]'))) {
+    const lugar = campo(dto, 'lugar');
+    const escrita = {
+      canal: campo(dto, 'canal'),
+      autorUserId: campo(dto, 'autorUserId'),
+      texto: campo(dto, 'texto'),
+      criadaEm: campo(dto, 'criadaEm'),
+      idCliente: campo(dto, 'idCliente'),
+      depoisDe: campo(dto, 'depoisDe'),
+    };
+    // Nobody is sending it any more.
+    lidas.set(lugar, [...(lidas.get(lugar) ?? []), naoEnviada(escrita, 'falhou')]);
+  }
+  return lidas;
+}
+
+function avisar(novas: PorLugar) {
+  porLugar = novas;
+  for (const ouvinte of [...ouvintes]) ouvinte();
+}
+
+async function trazerAsGuardadas(): Promise<void> {
+  if (voltando) return void (await voltando);
+  const lendo = read(GUARDADAS)
+    .then(lerGuardadas)
+    .catch((): PorLugar => new Map());
+  voltando = lendo;
+  const lidas = await lendo;
+  // Whoever has signed out meanwhile leaves nothing.
+  if (voltando !== lendo) return;
+  const todas = new Map(porLugar);
+  for (const [lugar, mensagens] of lidas) {
+    todas.set(lugar, [...mensagens, ...(todas.get(lugar) ?? [])]);
+  }
+  if (lidas.size > 0) avisar(todas);
+}
+
+/** One after the other, each with what holds by then. */
+function guardar() {
+  guardando = guardando
+    .then(trazerAsGuardadas)
+    .then(() => {
+      const todas = [...porLugar].flatMap(([lugar, mensagens]) =>
+        mensagens.map((mensagem) => ({ ...mensagem, lugar })),
+      );
+      return todas.length > 0 ? write(GUARDADAS, JSON.stringify(todas)) : remove(GUARDADAS);
+    })
+    // Then it holds for this run of the app.
+    .catch(() => {});
+}
+
+function trocar(lugar: LugarDaConversa, novas: readonly NaoEnviada[]) {
+  const todas = new Map(porLugar);
+  if (novas.length > 0) todas.set(chaveDe(lugar), novas);
+  else todas.delete(chaveDe(lugar));
+  avisar(todas);
+  guardar();
+}
+
+export const naoEnviadasEm = (lugar: LugarDaConversa): readonly NaoEnviada[] =>
+  porLugar.get(chaveDe(lugar)) ?? NENHUMA;
+
+export function assinarNaoEnviadas(ouvinte: () => void): () => void {
+  ouvintes.add(ouvinte);
+  trazerAsGuardadas();
+  return () => {
+    ouvintes.delete(ouvinte);
+  };
+}
+
+/** Adds it, or replaces the one with its id. */
+export function guardarNaoEnviada(lugar: LugarDaConversa, mensagem: NaoEnviada): void {
+  const antes = naoEnviadasEm(lugar);
+  const conhecida = antes.some(({ idCliente }) => idCliente === mensagem.idCliente);
+  trocar(
+    lugar,
+    conhecida
+      ? antes.map((m) => (m.idCliente === mensagem.idCliente ? mensagem : m))
+      : [...antes, mensagem],
+  );
+}
+
+/** Of messages that stand at the church nothing is left to send. */
+export function reconhecerNaoEnviadas(
+  lugar: LugarDaConversa,
+  noServidor: readonly Pick<Mensagem, 'idCliente'>[],
+): void {
+  const antes = naoEnviadasEm(lugar);
+  if (antes.length === 0) return;
+  const chegaram = new Set(noServidor.map(({ idCliente }) => idCliente));
+  const restam = antes.filter(({ idCliente }) => !chegaram.has(idCliente));
+  if (restam.length < antes.length) trocar(lugar, restam);
+}
+
+/** Whoever signs out leaves none on this phone. */
+export function esquecerNaoEnviadas(): void {
+  voltando = Promise.resolve(new Map());
+  avisar(new Map());
+  guardar();
+}

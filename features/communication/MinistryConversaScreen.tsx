@@ -1,0 +1,96 @@
+import { router } from 'expo-router';
+import { useLayoutEffect } from 'react';
+import { Text } from 'react-native';
+import { canaisOptions } from '@/core/data/conversation-reads';
+import { rotaDaConversa, rotaDasConversasArquivadas } from '@/core/rotas';
+import { corSegura } from '@/design/colors';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { Archive } from '@/design/icons';
+import { Cartao } from '@/design/kit/Cartao';
+import { ListaDeLinhas } from '@/design/kit/Linha';
+import { LinhaDeNavegacao } from '@/design/kit/LinhaDeNavegacao';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+import { LinhaDoCanal } from '@/features/communication/conversa/LinhaDoCanal';
+import { canalDaVista, emOrdem } from '@/features/communication/conversa/linhas';
+import { vistaLembrada } from '@/features/communication/conversa/vista-lembrada';
+import { useNaoLidas } from '@/features/communication/unread';
+import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import type {
+  MinistryTabEntry,
+  MinistryTabProbe,
+  MinistryTabScreenProps,
+} from '@/features/ministry-shell/context';
+import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
+
+/** The conversations of a ministry in which the member takes part. */
+function MinistryConversaScreen({ ministry }: MinistryTabScreenProps) {
+  const textos = useTextos();
+  const cores = useCores();
+  const { result, observer } = useConsulta(
+    useOpcoes(({ api, scope }) => canaisOptions(api, scope, ministry.id)),
+  );
+  useRelerAoAparecer((api, scope) => [canaisOptions(api, scope, ministry.id)]);
+
+  const canais = result?.data;
+  if (!canais) {
+    return result?.isError ? (
+      <ErroDeLeitura
+        texto="Não foi possível carregar as conversas. Verifique a conexão."
+        aoTentar={() => observer?.refetch()}
+      />
+    ) : (
+      <Carregando texto="Carregando conversas…" />
+    );
+  }
+  return (
+    <>
+      <Cartao>
+        <ListaDeLinhas>
+          {emOrdem(canais).map((canal, lugar) => (
+            <LinhaDoCanal
+              key={canal.canal}
+              canal={canal}
+              primeira={lugar === 0}
+              cor={corSegura(ministry.cor, cores.primaria)}
+              ministerioNome={ministry.nome}
+              onPress={() =>
+                router.navigate(rotaDaConversa(ministry.id, canalDaVista(canal, vistaLembrada())))
+              }
+            />
+          ))}
+        </ListaDeLinhas>
+      </Cartao>
+      <Cartao>
+        <LinhaDeNavegacao
+          primeira
+          inicio={<Archive size={20} color={cores.textoSecundario} />}
+          titulo="Conversas arquivadas"
+          rotuloAcessivel="Conversas arquivadas: as dos cultos que já passaram"
+          onPress={() => router.navigate(rotaDasConversasArquivadas(ministry.id))}
+        />
+      </Cartao>
+      <Text style={textos.textoSecundario}>
+        A conversa de cada escala é só de quem foi escalado nela e da liderança. No dia seguinte ao
+        culto, ela vai para as arquivadas.
+      </Text>
+    </>
+  );
+}
+
+const ContadorDaConversa: MinistryTabProbe<number> = ({ context, onValue }) => {
+  const naoLidas = useNaoLidas()?.porMinisterio[context.ministry.id] ?? 0;
+  useLayoutEffect(() => onValue(naoLidas));
+  return null;
+};
+
+export const ministryTab: MinistryTabEntry = {
+  id: 'conversa',
+  label: MINISTRY_TAB_LABELS.conversa,
+  ready: true,
+  Screen: MinistryConversaScreen,
+  primeiraLeitura: ({ api, scope, ministry }) => canaisOptions(api, scope, ministry.id),
+  Contador: ContadorDaConversa,
+};

@@ -1,0 +1,33 @@
+import type { Canal, Mensagem, NaoLidas } from '@/core/data/conversations';
+import { marcarConversaLida } from '@/core/data/conversations';
+import { amend, readOnceMore } from '@/core/data/data-cache';
+import { linhaDoCanal, zerarCanalNasNaoLidas } from '@/core/data/eventos-da-conversa';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import type { Conversa } from '@/features/communication/conversa/escrever';
+
+/** Tells the church that the member has read a channel up to a message. The counts fall at once. */
+export async function marcarLida(
+  { api, cache, scope, ministryId, canal }: Conversa,
+  { criadaEm }: Mensagem,
+): Promise<void> {
+  const chaveDosCanais = louvorKeys.canais(scope, ministryId);
+  const naoLidas = louvorKeys.naoLidas(scope);
+  const linha = linhaDoCanal(cache.getQueryData<Canal[]>(chaveDosCanais), canal);
+  const conjunta = linha?.conjunta?.canal === canal ? linha.conjunta : undefined;
+  const quantas = (conjunta ?? linha)?.naoLidas ?? 0;
+  if (linha && quantas > 0) {
+    const lida = conjunta
+      ? { ...linha, conjunta: { ...conjunta, naoLidas: 0 } }
+      : { ...linha, naoLidas: 0 };
+    amend<Canal[]>(cache, chaveDosCanais, (canais) => canais.map((c) => (c === linha ? lida : c)));
+    amend<NaoLidas>(cache, naoLidas, (totais) =>
+      zerarCanalNasNaoLidas(totais, ministryId, quantas),
+    );
+  }
+  // What the church is counting just now it may have counted before.
+  const contando = !linha || cache.isFetching({ queryKey: chaveDosCanais, exact: true }) > 0;
+  await marcarConversaLida(api, ministryId, canal, criadaEm);
+  if (contando) readOnceMore(cache, chaveDosCanais, true);
+  // The service's other ministries count their joint conversation too.
+  if (contando || conjunta) readOnceMore(cache, naoLidas);
+}

@@ -1,0 +1,1 @@
+export const fieldName = (name: string, _value: string): string | undefined => name;
