@@ -72,7 +72,7 @@ export const rotaDaMusica = (p: {
   musica: string;
   versao?: string;
   escala?: string;
-  lugar?: number;
+  vez?: number;
 }) => para('/(member)/ministries/musica', p);
 
 /** Without a song: a new one. */

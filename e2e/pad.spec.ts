@@ -91,7 +91,7 @@ test('played from a service, the pad goes on to the key of each next song', asyn
   await abrir(
     page,
     'ana',
-    `/ministries/musica?ministerio=min-louvor&musica=${primeira.musica_id}&escala=${hoje.id}&lugar=0`,
+    `/ministries/musica?ministerio=min-louvor&musica=${primeira.musica_id}&escala=${hoje.id}&vez=1`,
   );
   const doTom = page.getByTestId('musica-pad-no-tom');
   await doTom.click();

@@ -7,7 +7,7 @@ import {
   usoDasClassificacoes,
 } from '@/features/repertoire/gestao/classificacoes';
 import { dataCurta, periodoDosUltimos } from '@/features/repertoire/gestao/datas';
-import { lugarNoCulto } from '@/features/repertoire/musica/lugar-no-culto';
+import { lugarNoCulto, vezDe } from '@/features/repertoire/musica/lugar-no-culto';
 import {
   agruparArtistas,
   filtrarArtistas,
@@ -139,13 +139,15 @@ test('an open song has its place in the service, also when it is sung there agai
     const [musicaId = '', versaoId = ''] = texto.split(' ');
     return { musicaId, versaoId };
   });
-  const lugar = (musicaId: string, versaoId?: string, onde?: number) =>
-    lugarNoCulto(culto, { musicaId, versaoId, lugar: onde })?.indice;
+  const lugar = (musicaId: string, versaoId?: string, vez?: number, musicas = culto) =>
+    lugarNoCulto(musicas, { musicaId, versaoId, vez })?.indice;
   expect(lugar('A', '1')).toBe(0);
   expect(lugar('A', '1', 3)).toBe(3);
   expect(lugar('A', '2')).toBe(2);
-  // The list has changed since.
-  expect(lugar('A', '2', 1)).toBe(2);
+  expect(culto.map((_, indice) => vezDe(culto, indice))).toEqual([1, 1, 2, 3]);
+  // The list has changed since: with a song more before it, and without its last time.
+  expect(lugar('A', '1', 3, [{ musicaId: 'C', versaoId: '' }, ...culto])).toBe(4);
+  expect(lugar('A', '1', 3, culto.slice(0, 3))).toBe(0);
   // The service's version is gone, and the song opened with its first one.
   expect(lugar('B', '1')).toBe(1);
   expect(lugar('C')).toBeUndefined();

@@ -10,7 +10,7 @@ import { Screen } from '@/design/screen';
 import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
 import { BarraDoCulto } from '@/features/repertoire/musica/BarraDoCulto';
 import { FichaDaMusica } from '@/features/repertoire/musica/FichaDaMusica';
-import { lugarNoCulto } from '@/features/repertoire/musica/lugar-no-culto';
+import { lugarNoCulto, vezDe } from '@/features/repertoire/musica/lugar-no-culto';
 
 type MusicaScreenProps = {
   ministerioId: string;
@@ -18,7 +18,8 @@ type MusicaScreenProps = {
   versaoId?: string;
   /** The service from which the song was opened; its songs then follow one another. */
   escalaId?: string;
-  lugar?: number;
+  /** Which time it is sung at the service, from 1 on. */
+  vez?: number;
 };
 
 export function MusicaScreen({
@@ -26,7 +27,7 @@ export function MusicaScreen({
   musicaId,
   versaoId,
   escalaId,
-  lugar,
+  vez,
 }: MusicaScreenProps) {
   const { result, observer } = useRepertorio(ministerioId);
   const culto = useCultoDaEscala(ministerioId, escalaId);
@@ -36,13 +37,13 @@ export function MusicaScreen({
   );
 
   const musicasDoCulto = culto.result?.data?.musicas ?? [];
-  const noCulto = lugarNoCulto(musicasDoCulto, { musicaId, versaoId, lugar });
+  const noCulto = lugarNoCulto(musicasDoCulto, { musicaId, versaoId, vez });
   const musica = excluida ?? result?.data?.musicas.find(({ id }) => id === musicaId);
   const irPara = (indice: number, item: MusicaDoCulto) =>
     router.setParams({
       musica: item.musicaId,
       versao: item.versaoId || undefined,
-      lugar: String(indice),
+      vez: String(vezDe(musicasDoCulto, indice)),
     });
 
   return (
@@ -55,7 +56,7 @@ export function MusicaScreen({
       {musica ? (
         <FichaDaMusica
           // Each song begins with the version that was asked for, and with nothing open.
-          key={`${musicaId} ${versaoId} ${lugar}`}
+          key={`${musicaId} ${versaoId} ${vez}`}
           ministerioId={ministerioId}
           musica={musica}
           versaoId={versaoId}

@@ -12,6 +12,7 @@ import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
 import { nomesDasReferencias } from '@/features/repertoire/filtros';
 import { IconesDeReferencia } from '@/features/repertoire/IconesDeReferencia';
+import { vezDe } from '@/features/repertoire/musica/lugar-no-culto';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 import { SeloDoTom } from '@/features/services/SeloDoTom';
 import { textosDaLinha } from '@/features/services/textos-da-linha';
@@ -42,7 +43,10 @@ export function AbaDasMusicas({
         musica: item.musicaId,
         versao: versao?.id ?? item.versaoId,
         escala: escalaId,
-        lugar: posicao - 1,
+        vez: vezDe(
+          musicas.map((musica) => musica.item),
+          posicao - 1,
+        ),
       }),
     );
   return (

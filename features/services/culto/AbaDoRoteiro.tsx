@@ -5,12 +5,16 @@ import { Linha } from '@/design/kit/Linha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
+import { vezDe } from '@/features/repertoire/musica/lugar-no-culto';
 import { duracaoDoMomento, duracaoEmMinutos } from '@/features/services/horario';
 import type { MomentoCalculado, RoteiroCalculado } from '@/features/services/roteiro';
 import { textosDaLinha } from '@/features/services/textos-da-linha';
 
-/** "Música 2 · Tom G"; nothing for a song that isn't sung at the service. */
-export type DescreverMusica = (musicaId: string) => string | undefined;
+/**
+ * "Música 2 · Tom G"; nothing for a song that isn't sung at the service. `vez`: which time it is, from 1
+ * on.
+ */
+export type DescreverMusica = (musicaId: string, vez: number) => string | undefined;
 
 type AbaDoRoteiroProps = {
   calculado: RoteiroCalculado;
@@ -33,6 +37,7 @@ export function AbaDoRoteiro({
   const { momentos, termino, totalSegundos } = calculado;
   const total = `${duracaoEmMinutos(totalSegundos)} de culto`;
   const vazio = momentos.length === 0;
+  const itens = momentos.map(({ item }) => item);
   return (
     <>
       {podeEditar ? (
@@ -63,7 +68,7 @@ export function AbaDoRoteiro({
                 key={momento.item.id}
                 momento={momento}
                 posicao={i + 1}
-                descreverMusica={descreverMusica}
+                musica={itens[i]?.musicaId && descreverMusica(itens[i].musicaId, vezDe(itens, i))}
               />
             ))}
           </Cartao>
@@ -79,14 +84,15 @@ export function AbaDoRoteiro({
 type LinhaDoMomentoProps = {
   momento: MomentoCalculado;
   posicao: number;
-  descreverMusica: DescreverMusica;
+  /** What is said of the song that it stands for. */
+  musica: string | undefined;
 };
 
-function LinhaDoMomento({ momento, posicao, descreverMusica }: LinhaDoMomentoProps) {
+function LinhaDoMomento({ momento, posicao, musica }: LinhaDoMomentoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { item, inicio, duracao, estimada } = momento;
-  const { titulo, responsavel, musicaId } = item;
-  const detalhe = [responsavel, musicaId && descreverMusica(musicaId)].filter(Boolean).join(' · ');
+  const { titulo, responsavel } = item;
+  const detalhe = [responsavel, musica].filter(Boolean).join(' · ');
   const quanto = estimada ? `≈ ${duracaoEmMinutos(duracao)}` : duracaoDoMomento(duracao);
   return (
     <Linha

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ItemDoRoteiro, ModeloDeRoteiro, MusicaDoCulto } from '@/core/data/services';
+import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
@@ -65,8 +66,12 @@ export function EditarRoteiro({
     );
   }
 
-  const noRoteiro = new Set(itens.map(({ musicaId }) => musicaId));
-  const faltam = musicasDoCulto.filter(({ musicaId }) => !noRoteiro.has(musicaId));
+  // A song that is sung twice has two moments.
+  const vezes = (lista: readonly { musicaId?: string }[]) =>
+    chavesUnicas(lista.map(({ musicaId = '' }) => musicaId));
+  const noRoteiro = new Set(vezes(itens));
+  const chaves = vezes(musicasDoCulto);
+  const faltam = musicasDoCulto.filter((_, i) => !noRoteiro.has(chaves[i] ?? ''));
   const porMusicas = () =>
     dar(
       faltam.length === 1

@@ -9,6 +9,8 @@ import { LinhaDeEditor } from '@/design/kit/LinhaDeEditor';
 import { Vazio } from '@/design/kit/Vazio';
 import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
+import { vezDe } from '@/features/repertoire/musica/lugar-no-culto';
+import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
 import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
 import { FormularioDoMomento } from '@/features/services/editores/FormularioDoMomento';
@@ -24,7 +26,7 @@ type EditorDeMomentosProps = {
   /** When the service begins; without it the moments show no times. */
   horaInicio?: string;
   /** What to say of the song that a moment stands for. */
-  descreverMusica?: (musicaId: string) => string | undefined;
+  descreverMusica?: DescreverMusica;
   /** While a save runs. */
   ocupado: boolean;
   /** Buttons beside "Novo momento". */
@@ -134,7 +136,10 @@ export function EditorDeMomentos({
               >
                 <Momento
                   momento={momento}
-                  musica={momento.item.musicaId && descreverMusica?.(momento.item.musicaId)}
+                  musica={
+                    momento.item.musicaId &&
+                    descreverMusica?.(momento.item.musicaId, vezDe(itens, indice))
+                  }
                   aoAbrir={() => {
                     setTirado(null);
                     setAberto({ id: momento.item.id });

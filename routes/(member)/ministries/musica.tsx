@@ -6,7 +6,7 @@ export default function MusicaRoute() {
   const parametros = useLocalSearchParams();
   const ministerio = primeiro(parametros.ministerio);
   const musica = primeiro(parametros.musica);
-  const lugar = primeiro(parametros.lugar);
+  const vez = primeiro(parametros.vez);
   if (!ministerio || !musica) return null;
   return (
     <MusicaScreen
@@ -15,7 +15,7 @@ export default function MusicaRoute() {
       musicaId={musica}
       versaoId={primeiro(parametros.versao)}
       escalaId={primeiro(parametros.escala)}
-      lugar={lugar === undefined ? undefined : Number(lugar)}
+      vez={vez === undefined ? undefined : Number(vez)}
     />
   );
 }
