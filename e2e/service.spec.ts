@@ -136,6 +136,52 @@ test('a key that changes while the band’s live line is being made shows once t
   }
 });
 
+test('the band reads the key that was meant: corrected in the repertoire, chosen against an old one, and of each time that a song is sung', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { escalas, musicas } = igreja.church;
+  const corrigir = (tom: string) =>
+    musicas.change('musica-30', {
+      versoes: musicas.get('musica-30')?.versoes.map((versao) => ({ ...versao, tom })),
+    });
+  const linha = (posicao: number) => page.getByTestId(`musica-do-culto-${posicao}`);
+  corrigir('C');
+  await abrirCulto(page, 'davi');
+  await aba(page, /^Músicas/).click();
+  await expect(linha(5)).toHaveAccessibleName(/tom C$/);
+  corrigir('D');
+  await expect(async () => {
+    await relogio.avancar(20_000);
+    await expect(linha(5)).toHaveAccessibleName(/tom D$/, { timeout: 1_000 });
+  }).toPass();
+
+  // A moment later this phone still takes D for the version's own key.
+  corrigir('Eb');
+  await relogio.avancar(11_000);
+  await botao(page, 'Alterar').click();
+  await botao(page, /^5\. .*Trocar versão ou tom$/).click();
+  await page.getByRole('radio', { name: 'Tom D', exact: true }).click();
+  await botao(page, 'Pronto').click();
+  await botao(page, 'Salvar músicas').click();
+  await expect(page.getByText('Músicas salvas. A equipe já vê.')).toBeVisible();
+  expect(escalas.get(DOMINGO)?.musicas.map(({ tom }) => tom)).toEqual(['A', null, null, null, 'D']);
+
+  await aba(page, /^Roteiro/).click();
+  await expect(page.getByLabel(/Música 4 · Tom Eb/)).toBeVisible();
+  await expect(page.getByLabel(/Música 5 · Tom D,/)).toBeVisible();
+  await aba(page, /^Músicas/).click();
+  await linha(5).click();
+  await expect(titulo(page, 'Música 5 de 5')).toBeVisible();
+  const [primeira] = escalas.get(DOMINGO)?.musicas ?? [];
+  if (primeira) {
+    escalas.change(DOMINGO, { musicas: [primeira, ...(escalas.get(DOMINGO)?.musicas ?? [])] });
+  }
+  await page.reload();
+  await expect(titulo(page, 'Música 6 de 6')).toBeVisible();
+});
+
 test('a save that fails keeps the work in its sheet, and none is done twice', async ({
   page,
   igreja,

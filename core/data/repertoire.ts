@@ -208,6 +208,7 @@ export const repertorioOptions = (
   staleTime: 300_000,
   gcTime: Number.POSITIVE_INFINITY,
   retry: 1,
+  meta: { tabelas: LOUVOR_TABLES },
 });
 
 export async function criarMusica(

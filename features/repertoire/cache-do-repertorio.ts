@@ -16,6 +16,8 @@ function mudar(
   cache.setQueryData<Repertorio>(
     consulta.queryKey,
     (atual) => atual && { ...atual, ...mudanca(atual) },
+    // What others have changed is as old as it was.
+    { updatedAt: cache.getQueryState(consulta.queryKey)?.dataUpdatedAt },
   );
   if (lendo) cache.invalidateQueries(consulta);
 }

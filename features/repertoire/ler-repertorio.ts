@@ -1,4 +1,4 @@
-import { readNow } from '@/core/data/data-cache';
+import { ALWAYS_OLD, readNow } from '@/core/data/data-cache';
 import { type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -10,3 +10,26 @@ export const lerRepertorioAgora = (
   { api, cache, scope }: MemberResources,
   ministerioId: string,
 ): Promise<Repertorio> => readNow(cache, repertorioOptions(api, scope, ministerioId));
+
+/** For so long another leader's change may be missed: on a weak line a large repertoire takes as long. */
+const RECENTE_MS = 10_000;
+
+/**
+ * The repertoire as it stood a moment ago, for who only puts things in order, again and again, or looks
+ * at what others have saved.
+ */
+export async function lerRepertorioRecente(
+  resources: MemberResources,
+  ministerioId: string,
+): Promise<Repertorio> {
+  const { api, cache, scope } = resources;
+  const options = repertorioOptions(api, scope, ministerioId);
+  const recente = () => {
+    const { data, dataUpdatedAt = 0 } = cache.getQueryState<Repertorio>(options.queryKey) ?? {};
+    const idade = Date.now() - dataUpdatedAt;
+    return 0 <= idade && idade < RECENTE_MS ? data : undefined;
+  };
+  // A reading that is under way will do as well.
+  if (!recente()) await cache.fetchQuery({ ...options, staleTime: ALWAYS_OLD });
+  return recente() ?? lerRepertorioAgora(resources, ministerioId);
+}

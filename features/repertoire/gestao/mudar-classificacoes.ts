@@ -6,7 +6,7 @@ import { lugarAoPassar, mover } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/gestao/classificacoes';
 import { gravarClassificacoes, gravarMusica, mesmoConteudo } from '@/features/repertoire/gravacoes';
-import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { lerRepertorioAgora, lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -40,8 +40,9 @@ async function mudarLista(
   resources: MemberResources,
   ministerioId: string,
   mudar: (nomes: Nomes) => string[],
+  ler: typeof lerRepertorioAgora = lerRepertorioAgora,
 ): Promise<Repertorio> {
-  const repertorio = await lerRepertorioAgora(resources, ministerioId);
+  const repertorio = await ler(resources, ministerioId);
   await gravarClassificacoes(resources, ministerioId, mudar(repertorio.classificacoes));
   return repertorio;
 }
@@ -54,13 +55,14 @@ export async function moverClassificacao(
   passo: -1 | 1,
 ): Promise<Desfazer> {
   const passar = async (quanto: -1 | 1) => {
-    await mudarLista(resources, ministerioId, (nomes) => {
+    const passada = (nomes: Nomes) => {
       const ordem = nomes.map(semAcento);
       const lugar = lugarDe(nomes, nome);
       if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
       const alvo = lugarAoPassar(ordem, semAcento(nome), semAcento(vizinha), quanto);
       return mover(nomes, lugar, alvo - lugar);
-    });
+    };
+    await mudarLista(resources, ministerioId, passada, lerRepertorioRecente);
   };
   await passar(passo);
   return () => passar(passo === -1 ? 1 : -1);

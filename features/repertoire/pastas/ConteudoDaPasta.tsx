@@ -78,19 +78,19 @@ export function ConteudoDaPasta({
    */
   const emDuvida = useRef<Pasta | null>(null);
 
-  const mudar = async ({ texto, mudanca, voltar }: PassoNaPasta) => {
+  const mudar = async ({ texto, mudanca, voltar, soOrdem }: PassoNaPasta) => {
     if (!gestao) return false;
     const lugar = { resources: gestao.resources, ministerioId };
     return executar(async () => {
       const deNovo = emDuvida.current === pasta;
       emDuvida.current = pasta;
-      const lida = await mudarPasta(lugar, pasta.id, mudanca);
+      const lida = await mudarPasta(lugar, pasta.id, mudanca, soOrdem);
       emDuvida.current = null;
       const antes = deNovo ? pasta : lida;
       return {
         texto,
         desfazer: async () => {
-          await mudarPasta(lugar, pasta.id, voltar(antes));
+          await mudarPasta(lugar, pasta.id, voltar(antes), soOrdem);
         },
       };
     });

@@ -15,7 +15,7 @@ import {
   salvarPasta,
 } from '@/core/data/repertoire';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { lerRepertorioAgora, lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { comAsDaLixeira } from '@/features/repertoire/pastas/pastas';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -39,8 +39,12 @@ function mesmaPasta(
   return conteudo(guardada) === conteudo(enviada);
 }
 
-async function lerPasta({ resources, ministerioId }: Lugar, id: string) {
-  const { pastas, musicas } = await lerRepertorioAgora(resources, ministerioId);
+async function lerPasta(
+  { resources, ministerioId }: Lugar,
+  id: string,
+  ler: typeof lerRepertorioAgora = lerRepertorioAgora,
+) {
+  const { pastas, musicas } = await ler(resources, ministerioId);
   return { pasta: pastas.find((pasta) => pasta.id === id), musicas };
 }
 
@@ -88,9 +92,12 @@ export async function mudarPasta(
   lugar: Lugar,
   id: string,
   mudanca: MudancaDaPasta,
+  /** Only the songs' order changes, perhaps many times in a row. */
+  soOrdem = false,
 ): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
-  const { pasta: antes, musicas } = await lerPasta(lugar, id);
+  const ler = soOrdem ? lerRepertorioRecente : lerRepertorioAgora;
+  const { pasta: antes, musicas } = await lerPasta(lugar, id, ler);
   if (!antes) throw new ApiError(404, 'Esta pasta não existe mais.');
   const depois: PastaParaSalvar = { ...antes, ...mudanca(antes, musicas) };
   await gravarConferindo(

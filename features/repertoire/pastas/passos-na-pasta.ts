@@ -17,6 +17,7 @@ export type PassoNaPasta = {
   mudanca: MudancaDaPasta;
   /** Takes it back, given the folder as it was before. */
   voltar: (antes: Pasta) => MudancaDaPasta;
+  soOrdem?: true;
 };
 
 /** `itens`: the songs that show. */
@@ -33,6 +34,7 @@ export function moverNaPasta(
     texto: `${musica.titulo} ${passo === -1 ? 'subiu' : 'desceu'}.`,
     mudanca: andar(passo),
     voltar: () => andar(passo === -1 ? 1 : -1),
+    soOrdem: true,
   };
 }
 

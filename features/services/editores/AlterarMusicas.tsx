@@ -4,12 +4,14 @@ import type { Repertorio } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { mover } from '@/core/domain/mover';
+import { Carregando } from '@/design/feedback/Carregando';
 import { X } from '@/design/icons';
 import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Cartao } from '@/design/kit/Cartao';
 import { LinhaDeEditor } from '@/design/kit/LinhaDeEditor';
+import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { useCores } from '@/design/theme';
@@ -31,6 +33,11 @@ type AlterarMusicasProps = {
   /** Missing while it is being read, and when it couldn't be. */
   repertorio?: Repertorio;
   carregandoRepertorio: boolean;
+  /**
+   * The repertoire is being read anew. Nobody chooses a key before that: the one that the phone remembers
+   * as the version's own would be stored as none, and the band would read another one.
+   */
+  conferindoTons?: boolean;
   /** While a save runs. */
   ocupado: boolean;
   /** The last save failed: the list can be handed over again, changed or not. */
@@ -49,6 +56,7 @@ export function AlterarMusicas({
   inicial,
   repertorio,
   carregandoRepertorio,
+  conferindoTons = false,
   ocupado,
   salvarDeNovo = false,
   aoSalvar,
@@ -81,13 +89,15 @@ export function AlterarMusicas({
 
   if (vista) {
     const { musicaId, indice } = vista;
+    const aoVoltar = () => setVista(indice === undefined ? 'busca' : null);
+    if (conferindoTons) return <EsperaDosTons aoVoltar={aoVoltar} />;
     return (
       <EscolherVersao
         key={`${musicaId} ${indice}`}
         musicaId={musicaId}
         repertorio={repertorio}
         existente={indice === undefined ? undefined : lista[indice]}
-        aoVoltar={() => setVista(indice === undefined ? 'busca' : null)}
+        aoVoltar={aoVoltar}
         aoConfirmar={(escolhida) => {
           mudar(
             indice === undefined
@@ -154,6 +164,18 @@ export function AlterarMusicas({
           </BotaoLargo>
         ) : null}
       </View>
+    </View>
+  );
+}
+
+function EsperaDosTons({ aoVoltar }: { aoVoltar: () => void }) {
+  usePassoDaFolha(aoVoltar);
+  return (
+    <View style={estilos.editor}>
+      <Carregando texto="Conferindo os tons do repertório…" />
+      <BotaoLargo secundaria onPress={aoVoltar}>
+        Voltar
+      </BotaoLargo>
     </View>
   );
 }

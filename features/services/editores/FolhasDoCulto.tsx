@@ -6,6 +6,7 @@ import { Carregando } from '@/design/feedback/Carregando';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
+import { lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
 import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
@@ -56,7 +57,12 @@ export function FolhasDoCulto({
   };
   // Nobody may know whether it has arrived, so also the list as it was before can be saved.
   const falhou = acao.aviso?.tipo === 'erro';
+  const [comTonsDeAgora, setComTonsDeAgora] = useState(0);
   const comecar = async () => {
+    lerRepertorioRecente(aberto.resources, aberto.ministerioId)
+      // What the phone remembers is better than nothing.
+      .catch(() => {})
+      .then(() => setComTonsDeAgora(folha.numero));
     const edicao = await comecarEdicao(aberto);
     // The songs can be put in order without their names; the moments keep the names they begin with.
     if (folha.com === 'roteiro') await conhecerMusicas(edicao.culto);
@@ -84,6 +90,7 @@ export function FolhasDoCulto({
             inicial={edicao.culto.musicas}
             repertorio={repertorio?.data}
             carregandoRepertorio={repertorio?.isPending === true}
+            conferindoTons={comTonsDeAgora !== folha.numero}
             ocupado={ocupado}
             salvarDeNovo={falhou}
             aoMudar={acao.largar}
