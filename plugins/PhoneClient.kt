@@ -2,6 +2,7 @@ package br.org.orvu.membros
 
 import com.facebook.react.modules.network.OkHttpClientProvider
 import java.util.concurrent.TimeUnit
+import okhttp3.Dispatcher
 import okhttp3.OkHttpClient
 import okhttp3.Request
 import okhttp3.RequestBody
@@ -15,6 +16,11 @@ fun phoneClient(): OkHttpClient =
         // A mobile network can drop a connection without a word. Unless the phone asks now and then
         // whether it is still there, every later request waits on it for many minutes.
         .pingInterval(20, TimeUnit.SECONDS)
+        // It tries the addresses of a name one after the other. With a dead one in front, such as
+        // broken IPv6 on a Wi-Fi, the app would give up each request before the next one's turn.
+        .connectTimeout(4, TimeUnit.SECONDS)
+        // Otherwise five at a time, and a ministry's pictures keep its schedules waiting.
+        .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
         .addInterceptor { chain ->
           val request = chain.request()
           chain.proceed(if (request.method in READS) request else sentOnce(request))

@@ -90,6 +90,10 @@ export async function checkAndroidProject(folder) {
       /^package br\.org\.orvu\.membros$.*fun phoneClient.*\.pingInterval\(20, .*sentOnce\(request\).*isOneShot\(\) = true/ms.test(
         source('PhoneClient'),
       ),
+    'One dead address keeps the phone from the church, or requests wait for each other.':
+      /createClientBuilder\(\).*\.connectTimeout\(4, .*maxRequestsPerHost = 20.*\.build\(\)/s.test(
+        source('PhoneClient'),
+      ),
     'A change of the letters’ size starts the screen anew.': /configChanges="[^"]*fontScale/.test(
       manifest,
     ),
