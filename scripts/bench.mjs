@@ -59,6 +59,7 @@ await require('./bench/scroll.ts').scrolling(files, executablePath);
 await require('./bench/agenda.ts').agenda(files, executablePath);
 await require('./bench/ministry.ts').ministry(files, executablePath);
 await require('./bench/schedules.ts').manySchedules(files, executablePath);
+await require('./bench/month.ts').month(files, executablePath);
 await require('./bench/repertoire.ts').repertoire(files, executablePath);
 await require('./bench/service.ts').service(files, executablePath);
 

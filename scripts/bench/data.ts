@@ -1,6 +1,9 @@
 import { performance } from 'node:perf_hooks';
 import { porDia, selectAgenda } from '@/core/data/agenda';
 import { repertorioDoDto } from '@/core/data/repertoire';
+import type { MesDeEscalas } from '@/core/data/schedule-months';
+import { quemPode } from '@/features/schedule-building/mes/candidatos';
+import { blocosDoCulto } from '@/features/schedule-building/mes/postos';
 import { opcoesDosFiltros } from '@/features/schedules/equipe/filtros-das-escalas';
 import {
   agruparPorDia,
@@ -64,6 +67,46 @@ const linhasDasEscalas = (quantas: number) =>
     });
   });
 
+/** Nine roles for two people each, of which half are placed; every fifth person can't come. */
+function mesDeEscalas(cultos: number, pessoas: number): MesDeEscalas {
+  const equipe = Array.from({ length: pessoas }, (_, i) => ({
+    pessoaId: `pessoa-${i}`,
+    nome: `Pessoa ${i}`,
+    funcoes: [`Função ${i % 9}`],
+    escalasNoMes: i % 4,
+    conjugeId: `pessoa-${i ^ 1}`,
+    servemJuntos: i % 3 === 0,
+    pediuServirJunto: false,
+    conjugeNaEquipe: true,
+  }));
+  const postos = Array.from({ length: 9 }, (_, i) => ({ funcao: `Função ${i}`, quantidade: 2 }));
+  return {
+    mes: '2026-03',
+    equipe,
+    cultos: Array.from({ length: cultos }, (_, i) => ({
+      eventoId: `culto-${i}`,
+      nome: 'Culto',
+      data: '2026-03-01',
+      hora: '19:00',
+      cancelado: false,
+      passou: false,
+      situacao: 'vaga',
+      vagas: 9,
+      totalDePostos: 18,
+      postos,
+      itens: postos.map(({ funcao }, posto) => ({
+        pessoaId: `pessoa-${(i + posto) % pessoas}`,
+        funcao,
+        precisaSubstituto: false,
+        manual: true,
+      })),
+      impedimentos: Object.fromEntries(
+        equipe.flatMap(({ pessoaId }, n) => (n % 5 === 0 ? [[pessoaId, 'Viagem']] : [])),
+      ),
+    })),
+  };
+}
+
 function medir(nome: string, trabalho: () => unknown) {
   const tempos = Array.from({ length: 30 }, () => {
     const inicio = performance.now();
@@ -89,5 +132,17 @@ for (const quantas of [200, 400]) {
     const escalas = montarEscalasDoMinisterio(linhas, 'pessoa-7');
     agruparPorDia(escalasDoPeriodo(escalas, 'proximas', '2026-01-01'), '2026-01-01');
     return opcoesDosFiltros(escalas);
+  });
+}
+for (const [cultos, pessoas] of [
+  [10, 50],
+  [40, 200],
+] as const) {
+  const mes = mesDeEscalas(cultos, pessoas);
+  medir(`month, the places of ${cultos} services`, () => mes.cultos.map(blocosDoCulto));
+  const [culto] = mes.cultos;
+  const bloco = culto && blocosDoCulto(culto)[0];
+  medir(`month, who of ${pessoas} people can fill one`, () => {
+    return bloco && quemPode(culto, bloco, mes.equipe);
   });
 }

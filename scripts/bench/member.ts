@@ -1,4 +1,4 @@
-import { type CDPSession, chromium } from '@playwright/test';
+import { type CDPSession, chromium, type Page } from '@playwright/test';
 
 /** How many times as long a cheap phone takes. */
 export const SLOWER = 6;
@@ -37,6 +37,25 @@ export async function memberAt(url: string, email: string, executablePath?: stri
   await page.getByRole('tab', { name: 'Ministérios' }).waitFor();
   return phone;
 }
+
+/** Milliseconds from the press of one thing to the picture in which another one shows. */
+export const pressUntil = (page: Page, pressed: string, shown: string) =>
+  page
+    .locator(pressed)
+    .first()
+    .evaluate(
+      (button, selector) =>
+        new Promise<number>((resolve) => {
+          const start = performance.now();
+          const look = () => {
+            if (document.querySelector(selector)) resolve(performance.now() - start);
+            else requestAnimationFrame(look);
+          };
+          (button as HTMLElement).click();
+          look();
+        }),
+      shown,
+    );
 
 /** Scrolls by each distance in turn, at so many points a second. */
 export async function scrollBy(devTools: CDPSession, distances: number[], speed: number) {

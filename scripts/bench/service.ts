@@ -1,6 +1,5 @@
-import type { Page } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
-import { line, memberAt, ms } from './member';
+import { line, memberAt, ms, pressUntil } from './member';
 
 const ROUNDS = 7;
 const SIZES = [
@@ -51,25 +50,6 @@ function fill({ church }: RunningChurch, { songs, people }: (typeof SIZES)[numbe
     })),
   });
 }
-
-/** Milliseconds from the press of one thing to the picture in which another one shows. */
-const pressUntil = (page: Page, pressed: string, shown: string) =>
-  page
-    .locator(pressed)
-    .first()
-    .evaluate(
-      (button, selector) =>
-        new Promise<number>((resolve) => {
-          const start = performance.now();
-          const look = () => {
-            if (document.querySelector(selector)) resolve(performance.now() - start);
-            else requestAnimationFrame(look);
-          };
-          (button as HTMLElement).click();
-          look();
-        }),
-      shown,
-    );
 
 async function measure(files: string, size: (typeof SIZES)[number], executablePath?: string) {
   const church = await startChurch({ files });

@@ -192,6 +192,27 @@ async function visit() {
   await phone.press('Tom D');
   await phone.press('Cadastrar música');
   await phone.see('Editar música');
+  phone.back();
+
+  // Back leaves the choice of a person before it leaves the service.
+  for (const { id } of church.church.escalas.rows()) church.church.escalas.delete(id);
+  await phone.press('Gestão');
+  await phone.press('Gerenciar escalas');
+  await phone.press('Próximo mês');
+  await phone.press('Domingo');
+  await phone.press('Escolher Vocal');
+  await phone.see('Voltar aos postos');
+  phone.back();
+  await phone.press('Escolher Vocal');
+  await phone.press('Escolher Bruna Martins');
+  await phone.see('Bruna em vocal');
+  await phone.press('Desfazer');
+  await phone.see('Pronto, voltou como estava.');
+  phone.back();
+  await phone.press('Montar automaticamente');
+  await phone.press('Dividir por igual');
+  phone.back();
+  await phone.press('Voltar para Louvor');
   process.exit();
 }
 
