@@ -6,6 +6,7 @@ import { formatarDuracao } from '@/core/domain/musical-keys';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useComecoDaVista } from '@/design/list/lugar-da-lista';
@@ -97,12 +98,15 @@ export function EscolherVersao({
         maxLength={200}
         autoCapitalize="sentences"
       />
-      <BotaoLargo
-        testID="confirmar-musica"
-        onPress={() => aoConfirmar(concluirEscolha(musicaId, escolha))}
-      >
-        {existente ? 'Pronto' : 'Pôr no culto'}
-      </BotaoLargo>
+      {/* All keys stand above it: further down it would be out of sight for each song. */}
+      <NoRodape>
+        <BotaoLargo
+          testID="confirmar-musica"
+          onPress={() => aoConfirmar(concluirEscolha(musicaId, escolha))}
+        >
+          {existente ? 'Pronto' : 'Pôr no culto'}
+        </BotaoLargo>
+      </NoRodape>
       <BotaoLargo secundaria onPress={aoVoltar}>
         Voltar
       </BotaoLargo>
