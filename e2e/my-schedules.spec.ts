@@ -175,6 +175,22 @@ test('a link to a schedule of next month opens that month, and what a leader cha
   ).toBeVisible();
 });
 
+test('questions that come late push no schedule away from under the finger', async ({
+  page,
+  igreja,
+}) => {
+  igreja.disturb('GET /api/minha-disponibilidade', { kind: 'late', ms: 2500 });
+  await abrirMinhaEscala(page, igreja);
+  // As on a phone, which leaves it to the app.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
+  const confirmo = botao(page, 'Confirmo');
+  await expect(confirmo).toBeVisible();
+  await page.waitForTimeout(500);
+  const lugar = await confirmo.boundingBox();
+  await expect(titulo(page, 'Em quais cultos de abril você pode servir?')).toBeAttached();
+  await expect.poll(async () => (await confirmo.boundingBox())?.y).toBe(lugar?.y);
+});
+
 test('serving together is on, off, and back where it was when the church refuses', async ({
   page,
   igreja,

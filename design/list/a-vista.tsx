@@ -100,6 +100,25 @@ export function useLugarDoAviso(
 }
 
 /**
+ * For what is read apart and may come in late, above something that the member has in hand: the page
+ * moves along, and no button slips away from under the finger. What is there with the first drawing, or
+ * goes again, moves nothing.
+ */
+export function useChegarSemEmpurrar(existe: boolean): RefObject<View | null> {
+  const elemento = useRef<View>(null);
+  const { rolagem, acima } = usePagina();
+  const jaDesenhou = useRef(false);
+  const chegar = useEffectEvent(() => {
+    if (elemento.current) rolagem?.irComQuemVeio(elemento.current, acima, true);
+  });
+  useLayoutEffect(() => {
+    if (existe && jaDesenhou.current) chegar();
+    jaDesenhou.current = true;
+  }, [existe]);
+  return elemento;
+}
+
+/**
  * Scrolls until an element stands at the top. A search field does so when it is touched: the keyboard
  * would cover all that it finds.
  */

@@ -53,17 +53,17 @@ function criarRolagem(travar: (travada: boolean) => void) {
     },
     /**
      * Scrolls along with what an element pushes away by standing there, so that the rest keeps its
-     * place on the screen. Not where that would take the element itself out of view. Gives the way
-     * back, for when it goes.
+     * place on the screen. Not where that would take the element itself out of view, unless
+     * `mesmoSemVer` is set. Gives the way back, for when it goes.
      */
-    irComQuemVeio(no: View, acima: number) {
+    irComQuemVeio(no: View, acima: number, mesmoSemVer = false) {
       const seguinte = no.nextElementSibling;
       const vista = janela();
       if (!seguinte || !vista) return;
       const { top } = no.getBoundingClientRect();
       const empurrou = seguinte.getBoundingClientRect().top - top;
       const aVista = top - (vista.top + acima);
-      if (aVista >= 0 && aVista < empurrou) return;
+      if (!mesmoSemVer && aVista >= 0 && aVista < empurrou) return;
       rolar(empurrou, false);
       return () => void rolar(-empurrou, false);
     },

@@ -1,5 +1,7 @@
 import { useContext, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { mensagemDoErro } from '@/design/feedback/acao';
+import { useChegarSemEmpurrar } from '@/design/list/a-vista';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import {
   DISPONIBILIDADE_TABLES,
@@ -19,7 +21,14 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
   const resources = useContext(MemberResourcesContext);
   const pedidos = useLeituraAoVivo(disponibilidadeOptions, DISPONIBILIDADE_TABLES)?.data;
   const [ultimoEnvio, setUltimoEnvio] = useState<Envio>();
-  if (!pedidos || !resources) return null;
+  const doMinisterio = (pedidos ?? []).filter(
+    ({ ministerioId, pedidoId, aberto, cultos }) =>
+      ministerioId === ministryId &&
+      // Closed just before the answers came: its card stays, to say so.
+      (aberto || pedidoId === ultimoEnvio?.pedidoId || cultos.some(({ resposta }) => resposta)),
+  );
+  const cartoes = useChegarSemEmpurrar(doMinisterio.length > 0);
+  if (!resources) return null;
 
   const enviar = async (pedidoId: string, pode: readonly string[]) => {
     setUltimoEnvio({ pedidoId });
@@ -31,23 +40,21 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
       throw error;
     }
   };
-  const doMinisterio = pedidos.filter(
-    ({ ministerioId, pedidoId, aberto, cultos }) =>
-      ministerioId === ministryId &&
-      // Closed just before the answers came: its card stays, to say so.
-      (aberto || pedidoId === ultimoEnvio?.pedidoId || cultos.some(({ resposta }) => resposta)),
-  );
   const sumiu = !doMinisterio.some(({ pedidoId }) => pedidoId === ultimoEnvio?.pedidoId);
   return (
     <>
-      {doMinisterio.map((pedido) => (
-        <MonthQuestion
-          key={pedido.pedidoId}
-          pedido={pedido}
-          send={(pode) => enviar(pedido.pedidoId, pode)}
-          procurar={(pode) => procurarRespostas(resources, pedido.pedidoId, pode)}
-        />
-      ))}
+      {doMinisterio.length > 0 ? (
+        <View ref={cartoes} style={estilos.cartoes}>
+          {doMinisterio.map((pedido) => (
+            <MonthQuestion
+              key={pedido.pedidoId}
+              pedido={pedido}
+              send={(pode) => enviar(pedido.pedidoId, pode)}
+              procurar={(pode) => procurarRespostas(resources, pedido.pedidoId, pode)}
+            />
+          ))}
+        </View>
+      ) : null}
       {sumiu ? <FaixaDeAviso aviso={ultimoEnvio?.falha} /> : null}
     </>
   );
@@ -55,3 +62,5 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
 
 /** `falha` is told here where the request has gone, and its card with it. */
 type Envio = { pedidoId: string; falha?: AvisoDaResposta };
+
+const estilos = StyleSheet.create({ cartoes: { gap: 14 } });

@@ -1,7 +1,9 @@
 import { useContext, useState } from 'react';
+import { View } from 'react-native';
 import { useAcao } from '@/design/feedback/acao';
 import { Chave } from '@/design/form/Chave';
 import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { useChegarSemEmpurrar } from '@/design/list/a-vista';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import {
@@ -25,6 +27,7 @@ export function CoupleScheduleCard() {
   const [pedido, setPedido] = useState<boolean>();
 
   const textos = servirJuntoTextos(preferencia);
+  const cartao = useChegarSemEmpurrar(textos !== null);
   if (!textos || !preferencia || !resources) return null;
 
   const mudar = (ativo: boolean) =>
@@ -36,24 +39,26 @@ export function CoupleScheduleCard() {
   const chegou = aviso?.tipo === 'erro' && preferencia.ativo === pedido;
 
   return (
-    <Cartao>
-      <CabecalhoDeCartao titulo={`⚭ ${textos.titulo}`} />
-      <BlocoDeCartao style={{ gap: 12 }}>
-        <Chave
-          rotulo={textos.rotulo}
-          ajuda={textos.apoio}
-          valor={preferencia.ativo}
-          aoMudar={mudar}
-          desabilitado={ocupado}
-        />
-        <FaixaDeAviso
-          aviso={
-            chegou
-              ? { kind: 'ok', text: mensagemDeServirJunto(preferencia, user?.nome) }
-              : comoFaixa(aviso)
-          }
-        />
-      </BlocoDeCartao>
-    </Cartao>
+    <View ref={cartao}>
+      <Cartao>
+        <CabecalhoDeCartao titulo={`⚭ ${textos.titulo}`} />
+        <BlocoDeCartao style={{ gap: 12 }}>
+          <Chave
+            rotulo={textos.rotulo}
+            ajuda={textos.apoio}
+            valor={preferencia.ativo}
+            aoMudar={mudar}
+            desabilitado={ocupado}
+          />
+          <FaixaDeAviso
+            aviso={
+              chegou
+                ? { kind: 'ok', text: mensagemDeServirJunto(preferencia, user?.nome) }
+                : comoFaixa(aviso)
+            }
+          />
+        </BlocoDeCartao>
+      </Cartao>
+    </View>
   );
 }
