@@ -21,7 +21,7 @@ import {
   type PaginaDosFiltros,
   quantasEscalas,
 } from '@/features/schedules/equipe/filtros-em-palavras';
-import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { CLOSE_ON_DRAG, KeyboardAvoidingView } from '@/platform/keyboard';
 import { ownDialogOpened } from '@/platform/own-dialogs';
 import { comecarALerEm } from '@/platform/reader-focus';
 
@@ -207,7 +207,7 @@ function Pagina({ cabeca, children }: PaginaProps) {
         {...propriedades}
         contentContainerStyle={estilos.conteudo}
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={CLOSE_ON_DRAG}
       >
         <ConteudoQueRola rolagem={rolagem}>{children}</ConteudoQueRola>
       </ScrollView>
