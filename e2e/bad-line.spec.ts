@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { ateVer } from './support/ate-ver';
 import { aba, abrir, botao, entrar, expect, test, titulo } from './support/test';
 
@@ -25,19 +26,30 @@ test('whoever comes back from the gate finds the screen as it was, an open sheet
   await expect(aba(page, 'Agenda')).toHaveAttribute('aria-selected', 'true');
 });
 
+/** What only a group has, or shows only in one. */
+const DOS_GRUPOS = ['avisos', 'encontros', 'estudos', 'contribuicoes'];
 const ABAS = [
   ['ana', '/'],
   ['ana', '/agenda'],
   ['ana', '/ministries'],
   ['ana', '/profile'],
-  ['ana', '/ministries/louvor'],
-  ['ana', '/ministries/louvor?aba=escala'],
+  ['ana', '/check-in'],
+  // Without modules a ministry shows its members their own schedules.
   ['marta', '/ministries/diaconia?aba=escala'],
-  ['davi', '/ministries/louvor?aba=repertorio'],
-  ['davi', '/ministries/louvor?aba=gestao'],
-] as const;
+  ...Object.keys(MINISTRY_TAB_LABELS).map((id) => [
+    'davi',
+    `/ministries/${DOS_GRUPOS.includes(id) ? 'jovens' : 'louvor'}?aba=${id}`,
+  ]),
+] as [quem: string, endereco: string][];
 /** Without them nobody is let in. */
 const DA_SESSAO = ['/api/me', '/api/atualizacoes'];
+/** What the member area reads behind every page. */
+const DE_TODA_PAGINA = [
+  '/api/meu-inicio',
+  '/api/eventos',
+  '/api/eventos-ministerio',
+  '/api/minha-presenca',
+];
 
 for (const [quem, endereco] of ABAS) {
   test(`${endereco} is drawn whichever of its reads fails, and the phone keeps calm`, async ({
@@ -55,11 +67,12 @@ for (const [quem, endereco] of ABAS) {
     };
     await abrir(page, quem, endereco);
     await assentar();
+    const deFora = endereco.startsWith('/ministries/') ? DE_TODA_PAGINA : [];
     const leituras = igreja.requests
       .filter(({ method, path }) => method === 'GET' && /^\/api\/(?!arquivos)/.test(path))
       .map(({ path }) => path);
     for (const leitura of new Set(leituras)) {
-      if (DA_SESSAO.includes(leitura)) continue;
+      if ([...DA_SESSAO, ...deFora].includes(leitura)) continue;
       await test.step(leitura, async () => {
         const voltar = igreja.disturb(`GET ${leitura}`, { kind: 'refused', status: 500 });
         await page.reload();
