@@ -176,7 +176,7 @@ test('figures from before say so until they have been read again', async ({ page
   await page.getByLabel('Por que está sendo estornado?').fill('Engano');
   await botao(page, 'Estornar').click();
   await expect(page.getByText(/^Lançamento estornado\./)).toBeVisible();
-  const antiga = page.getByText(/O que aparece aqui é de antes/);
+  const antiga = page.getByText(/^Não foi possível atualizar\./);
   await expect(antiga).toBeVisible();
   denovo();
   await botao(page, 'Tentar de novo').click();

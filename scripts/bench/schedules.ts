@@ -43,7 +43,7 @@ function fill({ church }: RunningChurch, schedules: number) {
 }
 
 /** How long the page's thread is busy with something, until nothing more comes of it. */
-async function busyWith(page: Page, devTools: CDPSession, work: () => Promise<unknown>) {
+export async function busyWith(page: Page, devTools: CDPSession, work: () => Promise<unknown>) {
   const busy = async () => {
     const { metrics } = await devTools.send('Performance.getMetrics');
     return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0) * 1000;

@@ -20,7 +20,7 @@ export function LeituraAntiga({ leitura }: { leitura: EstadoDaLeitura }) {
   if (!leitura.antiga) return null;
   return (
     <ErroDeLeitura
-      texto="Não foi possível atualizar. O que aparece aqui é de antes: o último lançamento pode faltar."
+      texto="Não foi possível atualizar. O que acabou de mudar pode não aparecer aqui."
       aoTentar={leitura.tentar}
     />
   );

@@ -37,7 +37,8 @@ export function FecharPeriodo({ gestao, acao, periodo, guardadas, aoVer }: Fecha
     </Text>
   );
 
-  if (!dados || antiga) {
+  // Who has been asked already may try again.
+  if (!dados || (antiga && !envios)) {
     return (
       <Cartao style={estilos.cartao}>
         {titulo}

@@ -1,0 +1,88 @@
+import { completo } from '@/local-church/livro';
+import { type RunningChurch, startChurch } from '@/local-church/server';
+import { line, median, memberAt } from './member';
+import { busyWith } from './schedules';
+
+const SIZES = [50, 500];
+const ROUNDS = 5;
+
+/** Leaves the ministry that many entries in the current month. */
+function fill({ church }: RunningChurch, entries: number) {
+  const { dia } = church.agora();
+  for (const { id, data } of church.lancamentos.rows()) {
+    if (data.startsWith(dia.slice(0, 7))) church.lancamentos.delete(id);
+  }
+  for (let i = 0; i < entries; i++) {
+    const entry = {
+      id: `lancamento-${i}`,
+      ministerio_id: 'min-jovens',
+      tipo: i % 3 ? 'entrada' : 'saida',
+      valor_centavos: 1000 + i,
+      data: dia,
+      forma: 'pix',
+      categoria: i % 3 ? null : 'alimentacao',
+      descricao: `Lançamento de número ${i}`,
+      criado_por: 'pessoa-larissa',
+    } as const;
+    church.lancamentos.put(completo(entry, `${dia}T10:00:00Z`));
+  }
+}
+
+async function measure(files: string, entries: number, executablePath?: string) {
+  const church = await startChurch({ files });
+  fill(church, entries);
+  const { browser, page, devTools, slowDown } = await memberAt(
+    church.url,
+    'larissa@orvu.test',
+    executablePath,
+  );
+  await devTools.send('Performance.enable');
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+  const cost = (work: () => Promise<unknown>) => busyWith(page, devTools, work);
+  const letter = async () => {
+    const letters = [];
+    for (const typed of 'oferta') letters.push(await cost(() => page.keyboard.press(typed)));
+    return median(letters);
+  };
+  await page.goto(`${church.url}/ministries/gestao/caixa?ministerio=min-jovens`);
+  const entry = button(/^Lançamento de número/).first();
+  await entry.waitFor();
+  await slowDown();
+
+  const openings = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    await button('Mês anterior').click();
+    await entry.waitFor({ state: 'hidden' });
+    await page.waitForTimeout(500);
+    openings.push(
+      await cost(async () => {
+        await button('Próximo mês').click();
+        await entry.waitFor();
+      }),
+    );
+  }
+  const times = new Map([['opening the month', median(openings)]]);
+  await entry.click();
+  await button(/^Estornar Lançamento/).click();
+  const reason = page.getByLabel('Por que está sendo estornado?');
+  await reason.focus();
+  times.set('a letter of a reason', await letter());
+  await button('Nova entrada').click();
+  await page.getByLabel('Descrição').focus();
+  times.set('a letter of a new entry', await letter());
+  await browser.close();
+  await church.stop();
+  return times;
+}
+
+/** A month of a ministry's books on a cheap phone, with few entries and with many. */
+export async function cashBook(files: string, executablePath?: string) {
+  line("a month's entries: thread busy with", ...SIZES);
+  const all = [];
+  for (const entries of SIZES) all.push(await measure(files, entries, executablePath));
+  for (const what of all[0]?.keys() ?? []) {
+    line(`  ${what}`, ...all.map((times) => `${(times.get(what) ?? 0).toFixed(0)} ms`));
+  }
+}
+
+if (require.main === module) cashBook(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);
