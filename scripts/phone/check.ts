@@ -79,6 +79,24 @@ async function makeMusic({ press, leave, comeBack, speaker }: ReturnType<typeof 
   await hear('piano');
 }
 
+/** A treasurer books an offering, and reverses it. */
+async function keepTheBooks(phone: ReturnType<typeof startPhone>, day: string) {
+  await phone.press('Ministérios');
+  await phone.press('Jovens, Ministério de convivência');
+  await phone.press('Gestão');
+  await phone.press('Caixa. Entradas, saídas e o saldo');
+  await phone.press('Nova entrada');
+  await phone.type('Ex.: Oferta do culto dos homens', 'Oferta do culto');
+  await phone.type('0,00', '80');
+  await phone.press('Lançar R$ 80,00');
+  await phone.see('Entrada lançada.');
+  await phone.press(`Oferta do culto, ${day.slice(8)}/${day.slice(5, 7)}, + R$ 80,00`);
+  await phone.press('Estornar Oferta do culto');
+  await phone.type('Ex.: lançado em duplicidade', 'Lançada duas vezes');
+  await phone.press('Estornar');
+  await phone.see('Lançamento estornado. Os dois ficam no extrato, riscados.');
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -213,6 +231,9 @@ async function visit() {
   await phone.press('Dividir por igual');
   phone.back();
   await phone.press('Voltar para Louvor');
+
+  phone = startPhone(script, { onError: fail, log });
+  await keepTheBooks(phone, church.church.agora().dia);
   process.exit();
 }
 
