@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { BannersDaGestao } from '@/features/community/grupo/banners/BannersDaGestao';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function BannersRoute() {
+  return <RotaDaGestao Tela={BannersDaGestao} />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { EstudosDaGestao } from '@/features/community/grupo/estudos/EstudosDaGestao';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function EstudosRoute() {
+  return <RotaDaGestao Tela={EstudosDaGestao} />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { OracaoDaGestao } from '@/features/community/grupo/mural/OracaoDaGestao';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function OracaoRoute() {
+  return <RotaDaGestao Tela={OracaoDaGestao} />;
+}

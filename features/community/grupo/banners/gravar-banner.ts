@@ -1,0 +1,102 @@
+import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { escritaDeCriacao, gravarConferindo } from '@/core/data/criar-conferindo';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
+import {
+  banners,
+  type CamposDoBanner,
+  criarBanner,
+  mudarOrdemDoBanner,
+  salvarBanner,
+} from '@/features/community/grupo/dados';
+import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
+import { moverBanner, type OrdemDoBanner, proximaOrdem } from '@/features/community/grupo/regras';
+import type { MemberResources } from '@/session/member-watcher';
+
+export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => ({
+  imagem: banner?.imagem ?? '',
+  titulo: banner?.titulo ?? '',
+  etiqueta: banner?.etiqueta ?? '',
+  subtitulo: banner?.subtitulo ?? '',
+  link: banner?.link ?? '',
+  ativoAte: banner?.ativoAte ?? '',
+});
+
+/** As the server keeps them. */
+const limpos = (campos: CamposDoBanner) =>
+  Object.fromEntries(Object.entries(campos).map(([nome, valor]) => [nome, valor.trim()]));
+
+const diz = (banner: BannerDoMinisterio, campos: CamposDoBanner) =>
+  mesmo(limpos(camposDoBanner(banner)), limpos(campos));
+
+/** Publishes a banner behind all others. */
+export const publicacao = (
+  { api, scope }: MemberResources,
+  ministerioId: string,
+  campos: CamposDoBanner,
+  envios: EnviosDoFormulario<BannerDoMinisterio>,
+) =>
+  escritaDeCriacao<BannerDoMinisterio, unknown>({
+    scope,
+    pedido: ['banner', ministerioId, campos],
+    criar: async () =>
+      criarBanner(api, ministerioId, campos, proximaOrdem(await banners.ler(api, ministerioId))),
+    listar: () => banners.ler(api, ministerioId),
+    igual: (banner) => diz(banner, campos),
+    formulario: {
+      envios,
+      corrigir: async (banner) => {
+        await salvarBanner(api, banner, campos);
+        return banner;
+      },
+    },
+  });
+
+/** Saves what was changed since the form opened; what others have changed meanwhile stays. */
+export async function mudarBanner(
+  { api }: MemberResources,
+  aoAbrir: BannerDoMinisterio,
+  campos: CamposDoBanner,
+): Promise<void> {
+  const { id, ministerioId } = aoAbrir;
+  const ler = async () => (await banners.ler(api, ministerioId)).find((banner) => banner.id === id);
+  const agora = (await ler()) ?? aoAbrir;
+  const juntos = juntarCampos({
+    antes: camposDoBanner(aoAbrir),
+    deles: camposDoBanner(agora),
+    minha: campos,
+  });
+  await gravarConferindo(
+    () => salvarBanner(api, agora, juntos),
+    async () => {
+      const salvo = await ler();
+      return salvo !== undefined && diz(salvo, juntos);
+    },
+  );
+}
+
+/** One after the other: a failure leaves the rest as it was. */
+async function ordenarBanners(
+  { api }: MemberResources,
+  ministerioId: string,
+  ordens: readonly OrdemDoBanner[],
+): Promise<void> {
+  for (const { id, ordem } of ordens) {
+    await gravarConferindo(
+      () => mudarOrdemDoBanner(api, id, ordem),
+      async () =>
+        (await banners.ler(api, ministerioId)).some(
+          (banner) => banner.id === id && banner.ordem === ordem,
+        ),
+    );
+  }
+}
+
+/** Moves a banner by one place, in the list as the church has it now. */
+export async function moverNaOrdem(
+  resources: MemberResources,
+  { id, ministerioId }: BannerDoMinisterio,
+  passo: -1 | 1,
+): Promise<void> {
+  const lista = await banners.ler(resources.api, ministerioId);
+  await ordenarBanners(resources, ministerioId, moverBanner(lista, id, passo));
+}
