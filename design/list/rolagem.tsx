@@ -49,7 +49,10 @@ function criarRolagem(travar: (travada: boolean) => void) {
       const vista = janela();
       if (!vista) return 0;
       const { top, bottom } = no.getBoundingClientRect();
-      return Math.max(bottom - (vista.bottom - abaixo), Math.min(0, top - (vista.top + acima)));
+      const ateOComeco = top - (vista.top + acima);
+      const ateOFim = bottom - (vista.bottom - abaixo);
+      // Of what is taller than the page, the beginning shows.
+      return Math.max(Math.min(ateOFim, ateOComeco), Math.min(0, ateOComeco));
     },
     /**
      * Scrolls along with what an element pushes away by standing there, so that the rest keeps its

@@ -10,6 +10,7 @@ import { Linha } from '@/design/kit/Linha';
 import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { Rosto } from '@/design/kit/Rosto';
 import { Vazio } from '@/design/kit/Vazio';
+import { useAVista } from '@/design/list/a-vista';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { useCores } from '@/design/theme';
@@ -43,6 +44,7 @@ export function EscolherPessoa({
   const estilosDaGestao = useEstilosDaGestao();
   const { textoSecundario } = useCores();
   const [comImpedidos, setComImpedidos] = useState(false);
+  const impedidos = useAVista(comImpedidos);
   const comeco = useComecoDaVista(ALTURA_DO_VOLTAR);
   usePassoDaFolha(aoVoltar);
 
@@ -115,23 +117,25 @@ export function EscolherPessoa({
             aberto={comImpedidos}
             onPress={() => setComImpedidos(!comImpedidos)}
           />
-          {comImpedidos ? (
-            <Cartao>
-              <ListaLonga
-                semEstado
-                itens={naoPodem}
-                chave={({ pessoa }) => pessoa.pessoaId}
-                linha={({ pessoa, motivo }, indice) => (
-                  <Linha
-                    primeira={indice === 0}
-                    inicio={rosto(pessoa)}
-                    titulo={pessoa.nome}
-                    subtitulo={motivo}
-                  />
-                )}
-              />
-            </Cartao>
-          ) : null}
+          <View ref={impedidos}>
+            {comImpedidos ? (
+              <Cartao>
+                <ListaLonga
+                  semEstado
+                  itens={naoPodem}
+                  chave={({ pessoa }) => pessoa.pessoaId}
+                  linha={({ pessoa, motivo }, indice) => (
+                    <Linha
+                      primeira={indice === 0}
+                      inicio={rosto(pessoa)}
+                      titulo={pessoa.nome}
+                      subtitulo={motivo}
+                    />
+                  )}
+                />
+              </Cartao>
+            ) : null}
+          </View>
         </>
       ) : null}
     </View>
