@@ -9,6 +9,8 @@ export const DIAS_DA_SEMANA = [
   'Sexta',
   'Sábado',
 ];
+/** "DOM", "SEG", … */
+export const DIAS_EM_MAIUSCULAS = DIAS_DA_SEMANA.map((dia) => dia.slice(0, 3).toUpperCase());
 export const MESES = [
   'janeiro',
   'fevereiro',

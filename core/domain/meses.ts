@@ -38,7 +38,7 @@ export function gradeDoMes(month: string): GradeDoMes {
   return { vazias, dias };
 }
 
-type CasaDoMes = {
+export type CasaDoMes = {
   data: string;
   numero: number;
   /** Belongs to the month before or after. */

@@ -1,11 +1,7 @@
 import type { CultoDoMes } from '@/core/data/schedule-months';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf } from '@/core/domain/dias';
-import { DIAS3 } from '@/features/schedule-building/textos';
-
-/** From Sunday on: "DOM". */
-export const DIAS_EM_MAIUSCULAS = DIAS3.map((dia) => dia.toUpperCase());
+import { civilDateOf, DIAS_EM_MAIUSCULAS } from '@/core/domain/dias';
 
 /** The services to come, those that have a schedule included: it can be changed. */
 export const cultosParaEscolher = (cultos: readonly CultoDoMes[] = []): CultoDoMes[] =>

@@ -2,13 +2,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
 import { diaPorExtenso } from '@/core/domain/dias';
-import { semanasDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
+import { somarMeses, tituloDoMes } from '@/core/domain/meses';
+import { MesEmSemanas } from '@/design/calendar/MesEmSemanas';
 import { corSegura } from '@/design/colors';
 import { ChevronLeft, ChevronRight } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Vazio } from '@/design/kit/Vazio';
-import { FadeIn } from '@/design/motion';
-import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { CartaoCompacto } from '@/features/schedules/equipe/CartaoCompacto';
 import { DiaComEscalas } from '@/features/schedules/equipe/DiaComEscalas';
 import { ResumoDoMes } from '@/features/schedules/equipe/ResumoDoMes';
@@ -84,35 +84,21 @@ export function CalendarioDasEscalas({
         </BotaoRedondo>
       </View>
 
-      <View style={estilos.cartao}>
-        <View aria-hidden importantForAccessibility="no-hide-descendants" style={estilos.semana}>
-          {DIAS.map((dia) => (
-            <Text key={dia} maxFontSizeMultiplier={1.3} style={estilos.diaDaSemana}>
-              {dia}
-            </Text>
-          ))}
-        </View>
-        <FadeIn key={mes}>
-          {semanasDoMes(mes).map((semana) => (
-            <View key={semana[0]?.data} style={estilos.semana}>
-              {semana.map(({ data, numero, fora }) => (
-                <DiaComEscalas
-                  key={data}
-                  data={data}
-                  numero={numero}
-                  fora={fora}
-                  marca={marcas.get(data)}
-                  hoje={data === hoje}
-                  escolhido={data === selecionado}
-                  ministerio={ministerio}
-                  cor={corSegura(corDoMinisterio, primaria)}
-                  aoTocar={tocar}
-                />
-              ))}
-            </View>
-          ))}
-        </FadeIn>
-      </View>
+      <MesEmSemanas
+        mes={mes}
+        dia={(casa) => (
+          <DiaComEscalas
+            key={casa.data}
+            {...casa}
+            marca={marcas.get(casa.data)}
+            hoje={casa.data === hoje}
+            escolhido={casa.data === selecionado}
+            ministerio={ministerio}
+            cor={corSegura(corDoMinisterio, primaria)}
+            aoTocar={tocar}
+          />
+        )}
+      />
 
       {lideranca ? <ResumoDoMes ministryId={ministryId} mes={mes} hoje={hoje} /> : null}
 
@@ -141,8 +127,6 @@ export function CalendarioDasEscalas({
   );
 }
 
-const DIAS = ['DOM', 'SEG', 'TER', 'QUA', 'QUI', 'SEX', 'SÁB'];
-
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     coluna: { gap: 12 },
@@ -159,24 +143,6 @@ const porTema = porEsquema(({ cores }) =>
       lineHeight: 24,
       textAlign: 'center',
       color: cores.texto,
-    },
-    cartao: {
-      gap: 4,
-      paddingVertical: 12,
-      paddingHorizontal: 8,
-      borderWidth: 1,
-      borderColor: cores.linha,
-      borderRadius: raios.cartaoApp,
-      backgroundColor: cores.superficie,
-    },
-    semana: { flexDirection: 'row' },
-    diaDaSemana: {
-      flex: 1,
-      fontFamily: theme.fonts.mono,
-      fontSize: 10,
-      lineHeight: 15,
-      textAlign: 'center',
-      color: cores.textoSecundario,
     },
     cabecalho: {
       flexDirection: 'row',
