@@ -1,4 +1,4 @@
-import { somarMeses, tituloDoMes } from '@/core/domain/meses';
+import { nomeDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Navegador } from '@/design/kit/Navegador';
 
@@ -14,7 +14,7 @@ type SeletorDeMesProps = {
 export const SeletorDeMes = ({ rotulo, mes, aoMudar, ajuda, erro }: SeletorDeMesProps) => (
   <CampoRotulado rotulo={rotulo} ajuda={ajuda} erro={erro}>
     <Navegador
-      rotulo={tituloDoMes(mes)}
+      rotulo={nomeDoMes(mes) && tituloDoMes(mes)}
       rotuloAnterior={`${rotulo}: mês anterior`}
       rotuloSeguinte={`${rotulo}: próximo mês`}
       aoAnterior={() => aoMudar(somarMeses(mes, -1))}

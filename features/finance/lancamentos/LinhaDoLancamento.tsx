@@ -41,6 +41,8 @@ export function LinhaDoLancamento({
   /** Pressed since the row stands here: one that scrolls back into view must not pull the page along. */
   const [tocada, setTocada] = useState(false);
   const riscado = anulado(lancamento);
+  /** 0: all of them. */
+  const linhasDeTexto = expandida ? 0 : 2;
   const valor = formatarComSinal(valorCentavos, tipo);
   const detalhe = [
     lancamento.estornadoPor ? 'Estornado' : lancamento.estornoDe ? 'Estorno' : '',
@@ -63,10 +65,13 @@ export function LinhaDoLancamento({
       >
         <Text style={estilos.dia}>{diaEMes(data)}</Text>
         <View style={estilos.textos}>
-          <Text numberOfLines={2} style={[estilos.descricao, riscado && estilos.riscado]}>
+          <Text
+            numberOfLines={linhasDeTexto}
+            style={[estilos.descricao, riscado && estilos.riscado]}
+          >
             {descricao}
           </Text>
-          <Text numberOfLines={2} style={estilos.detalhe}>
+          <Text numberOfLines={linhasDeTexto} style={estilos.detalhe}>
             {detalhe.filter(Boolean).join(' · ')}
           </Text>
         </View>
