@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CultoDoMes } from '@/core/data/schedule-months';
+import { type CultoDoMes, mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { diaPorExtenso } from '@/core/domain/dias';
 import { somarMeses } from '@/core/domain/meses';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
@@ -14,27 +14,24 @@ import { Vazio } from '@/design/kit/Vazio';
 import { FadeIn } from '@/design/motion';
 import { LIMITE_DO_TITULO, useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { temDireito, useGestao } from '@/features/management/gestao';
 import { SEM_DIREITO, TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { AbasDaVista, type Vista } from '@/features/schedule-building/escolher/AbasDaVista';
 import { CalendarioDosCultos } from '@/features/schedule-building/escolher/CalendarioDosCultos';
 import { cultosParaEscolher } from '@/features/schedule-building/escolher/cultos-para-escolher';
 import { LinhaDoCulto } from '@/features/schedule-building/escolher/LinhaDoCulto';
+import { useLeituraDaLideranca } from '@/features/schedule-building/leitura-da-lideranca';
 import { rotaDaNovaEscala } from '@/features/schedules/rotas';
-import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
-import { useAoAparecer } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** Where a leader picks the service of the church's agenda whose schedule to build or change. */
 export function EscolherCultoScreen({ ministerioId }: { ministerioId: string }) {
-  const { gestao } = useGestao(ministerioId);
   const hoje = useChurchToday();
   const [mes, setMes] = useState(hoje.slice(0, 7));
   const [vista, setVista] = useState<Vista>('lista');
   const [dia, setDia] = useState<string>();
-  const { result: leitura } = useMesDeEscalas(temDireito(gestao) ? ministerioId : null, mes);
-  // From the form, where a schedule may have been made.
-  useAoAparecer(() => leitura?.refetch({ cancelRefetch: false }));
+  const leitura = useLeituraDaLideranca(ministerioId, (api, scope) =>
+    mesDeEscalasOptions(api, scope, ministerioId, mes),
+  );
   const { selecao, compromisso } = useCores();
   const textos = useTextos();
 

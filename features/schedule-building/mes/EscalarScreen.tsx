@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { somarMeses } from '@/core/domain/meses';
-import { temDireito, useGestao } from '@/features/management/gestao';
+import { useGestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useLeituraDaLideranca } from '@/features/schedule-building/leitura-da-lideranca';
 import { MontarMes } from '@/features/schedule-building/mes/MontarMes';
-import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
-import { useAoAparecer } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 const MESES_A_FRENTE = 12;
@@ -30,9 +30,9 @@ export function EscalarScreen({ ministerioId, culto, mes: pedido = '' }: Escalar
     const existe = somarMeses(pedido, 0) === pedido;
     return existe && limites.de <= pedido && pedido <= limites.ate ? pedido : atual;
   });
-  const { result: leitura } = useMesDeEscalas(temDireito(gestao) ? ministerioId : null, mes);
-  // Also after hours in the background, or on the service's own page.
-  useAoAparecer(() => leitura?.refetch({ cancelRefetch: false }));
+  const leitura = useLeituraDaLideranca(ministerioId, (api, scope) =>
+    mesDeEscalasOptions(api, scope, ministerioId, mes),
+  );
 
   return (
     <TelaDaGestao
