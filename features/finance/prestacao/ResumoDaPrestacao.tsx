@@ -8,7 +8,7 @@ import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import { useCores } from '@/design/theme';
 import { porcento } from '@/features/finance/regras/acoes';
 import { dataCurta } from '@/features/finance/regras/datas';
-import { formatarComSinal, formatarReais } from '@/features/finance/regras/dinheiro';
+import { formatarReais, formatarSoma } from '@/features/finance/regras/dinheiro';
 import { fraseDoPeriodo } from '@/features/finance/regras/frase-do-periodo';
 import { CATEGORIA_LABEL, rotuloDaOrigem } from '@/features/finance/regras/lancamentos';
 import type {
@@ -17,7 +17,6 @@ import type {
   Prestacao,
   ResumoDaAcao,
   SaidaPorCategoria,
-  TipoDeLancamento,
 } from '@/features/finance/tipos';
 
 type ResumoDaPrestacaoProps = {
@@ -28,12 +27,6 @@ type ResumoDaPrestacaoProps = {
 
 const juntar = (partes: readonly (string | false | undefined)[]) =>
   partes.filter(Boolean).join(' · ');
-
-/** Where more was reversed than booked, the money went the other way. */
-const comSinal = (centavos: number, lado: TipoDeLancamento) => {
-  const contrario = lado === 'entrada' ? 'saida' : 'entrada';
-  return formatarComSinal(Math.abs(centavos), centavos < 0 ? contrario : lado);
-};
 
 const nomeDaSaida = ({ categoria, acaoNome }: SaidaPorCategoria) =>
   juntar([CATEGORIA_LABEL[categoria] ?? categoria, acaoNome]);
@@ -77,13 +70,13 @@ export function ResumoDaPrestacao({ prestacao, periodo }: ResumoDaPrestacaoProps
         <Numero
           cartao
           rotulo="Entrou"
-          valor={comSinal(prestacao.entradasCentavos, 'entrada')}
+          valor={formatarSoma(prestacao.entradasCentavos, 'entrada')}
           cor={cores.ok}
         />
         <Numero
           cartao
           rotulo="Saiu"
-          valor={comSinal(prestacao.saidasCentavos, 'saida')}
+          valor={formatarSoma(prestacao.saidasCentavos, 'saida')}
           cor={cores.destrutivo}
         />
         <Numero cartao rotulo="Terminou com" valor={formatarReais(prestacao.saldoFimCentavos)} />

@@ -1,4 +1,10 @@
-import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
+import {
+  erroDoValor,
+  formatarReais,
+  formatarSoma,
+  lerReais,
+  reaisDe,
+} from '@/features/finance/regras/dinheiro';
 
 test.each([
   [0, 'R$ 0,00'],
@@ -48,4 +54,15 @@ test.each([
   ['0,01', true, undefined],
 ])('of "%s" the field says %p %p', (texto, obrigatorio, erro) => {
   expect(erroDoValor(texto, obrigatorio)).toBe(erro);
+});
+
+test.each([
+  [8000, 'entrada', '+ R$ 80,00'],
+  [-8000, 'entrada', '− R$ 80,00'],
+  [0, 'entrada', '+ R$ 0,00'],
+  [5000, 'saida', '− R$ 50,00'],
+  [-5000, 'saida', '+ R$ 50,00'],
+  [0, 'saida', '− R$ 0,00'],
+] as const)('%i centavos of the side "%s" read %s', (centavos, lado, texto) => {
+  expect(formatarSoma(centavos, lado)).toBe(texto);
 });

@@ -19,6 +19,10 @@ export function formatarReais(valor: number | undefined): string {
 export const formatarComSinal = (centavos: number, tipo: TipoDeLancamento): string =>
   `${tipo === 'entrada' ? '+' : '−'} ${formatarReais(centavos)}`;
 
+/** What came in, or went out, in all. Where more was reversed than booked, it went the other way. */
+export const formatarSoma = (centavos: number, lado: TipoDeLancamento): string =>
+  formatarComSinal(Math.abs(centavos), centavos < 0 === (lado === 'entrada') ? 'saida' : 'entrada');
+
 /** The centavos of what somebody typed; nothing where that can't be read, or is too much to be exact. */
 export function lerReais(texto: string): number | undefined {
   const digitado = texto.replace(/R\$/i, '').replace(/\s/g, '');
