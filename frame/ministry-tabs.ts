@@ -1,4 +1,5 @@
 import { ministryTab as conversa } from '@/features/communication/MinistryConversaScreen';
+import { ministryTab as estudos } from '@/features/community/estudos/MinistryStudiesScreen';
 import { ministryTab as inicio } from '@/features/ministry-home/InicioDoMinisterioScreen';
 import { ministryTab as gestao } from '@/features/ministry-home/MinistryGestaoScreen';
 import { ministryTab as escala } from '@/features/ministry-home/MinistryScheduleScreen';
@@ -23,7 +24,7 @@ export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   emPreparo('time'),
   emPreparo('avisos'),
   emPreparo('encontros'),
-  emPreparo('estudos'),
+  estudos,
   emPreparo('contribuicoes'),
   gestao,
 ];

@@ -11,7 +11,7 @@ export function textoDeEndereco(valor: string | undefined, maximo: number): stri
 }
 
 /** A web address that carries no name and no password. */
-function enderecoDaWeb(texto: string): URL | undefined {
+export function enderecoDaWeb(texto: string): URL | undefined {
   if (!URL.canParse(texto)) return undefined;
   const url = new URL(texto);
   const daWeb = url.protocol === 'https:' || url.protocol === 'http:';
