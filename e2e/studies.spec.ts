@@ -24,7 +24,11 @@ test('a lesson is ticked off at once and once, also where the reply is lost or t
   expect(feita('estudo-amizade-4')).toBe(true);
 
   // Refused: what was there comes back, with a word about it.
-  igreja.disturb('PUT /api/estudos/*/meu-progresso', { kind: 'refused', status: 500 }, { times: 1 });
+  igreja.disturb(
+    'PUT /api/estudos/*/meu-progresso',
+    { kind: 'refused', status: 500 },
+    { times: 1 },
+  );
   await licao(page, /^1 ·/).click();
   await expect(
     page.getByText('Não foi possível salvar o progresso. Tente novamente.'),
