@@ -57,7 +57,8 @@ export function Escolha({
           {texto}
         </Text>
         {detalhe ? (
-          <Text numberOfLines={2} style={textoSecundario}>
+          // Among a few that exclude each other, it is what the choice is made by.
+          <Text numberOfLines={radio ? undefined : 2} style={textoSecundario}>
             {detalhe}
           </Text>
         ) : null}

@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useNavigationState } from 'expo-router/react-navigation';
 import { useEffect } from 'react';
@@ -35,6 +34,7 @@ import {
   parseMinistryOriginParam,
   resolveMinistryBackAction,
 } from '@/features/ministry-shell/cabecalho/origin';
+import { VeuDaCapa } from '@/features/ministry-shell/cabecalho/VeuDaCapa';
 import type { MinistryShellState } from '@/features/ministry-shell/context';
 
 type MinistryShellHeaderProps = {
@@ -170,7 +170,7 @@ function Capa({ header, voltar }: { header: MinistryHeaderModel; voltar: Ministr
         {capa ? (
           <>
             <Imagem {...capa} testID="ministry-cover" style={StyleSheet.absoluteFill} />
-            <Veu cor={escura} />
+            <VeuDaCapa cor={escura} />
           </>
         ) : (
           <FaixaDaMarca trecho="cabecalho" />
@@ -198,29 +198,6 @@ function Capa({ header, voltar }: { header: MinistryHeaderModel; voltar: Ministr
           </Text>
         </View>
       </View>
-    </View>
-  );
-}
-
-/** Keeps the name readable over any picture. */
-function Veu({ cor }: { cor: string }) {
-  const tom = (opacidade: number) => corComOpacidade(cor, opacidade);
-  return (
-    <View style={estilos.veu}>
-      <LinearGradient
-        colors={[tom(1), tom(0.86), tom(0.25), tom(0)]}
-        locations={[0, 0.38, 0.72, 1]}
-        start={{ x: 0, y: 0.5 }}
-        end={{ x: 1, y: 0.5 }}
-        style={StyleSheet.absoluteFill}
-      />
-      <LinearGradient
-        colors={[tom(0.75), tom(0)]}
-        locations={[0, 0.55]}
-        start={{ x: 0.5, y: 1 }}
-        end={{ x: 0.5, y: 0 }}
-        style={StyleSheet.absoluteFill}
-      />
     </View>
   );
 }
@@ -264,7 +241,6 @@ const estilos = StyleSheet.create({
     pointerEvents: 'none',
   },
   capa: { justifyContent: 'flex-end', paddingTop: 6, paddingBottom: 18, overflow: 'hidden' },
-  veu: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   titulo: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 4 },
   marca: { width: 9, height: 9, borderRadius: 4.5 },
   nome: {

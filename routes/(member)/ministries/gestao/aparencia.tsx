@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { AparenciaScreen } from '@/features/community/aparencia/AparenciaScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function AparenciaRoute() {
+  return <RotaDaGestao Tela={AparenciaScreen} />;
+}
