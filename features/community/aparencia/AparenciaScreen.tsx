@@ -25,7 +25,6 @@ import {
   MODOS_DE_RECURSOS,
   type MudancaDaAparencia,
   ministerioDosAjustesOptions,
-  type PoliticaDeRecursos,
   salvarAparencia,
   voltarAparencia,
 } from '@/features/community/aparencia/dados';
@@ -64,10 +63,10 @@ type TipoDeImagem = 'capa' | 'logo';
 type Onde = 'cor' | TipoDeImagem | 'politica';
 
 /** Keeps what was chosen and not saved yet, until another leader changes what is stored. */
-function useEscolha<T>(guardado: T, inicial: (guardado: T) => T = (valor) => valor) {
-  const [escolha, setEscolha] = useState({ sobre: guardado, valor: inicial(guardado) });
+function useEscolha<T>(guardado: T, inicial: T) {
+  const [escolha, setEscolha] = useState({ sobre: guardado, valor: inicial });
   return [
-    escolha.sobre === guardado ? escolha.valor : inicial(guardado),
+    escolha.sobre === guardado ? escolha.valor : inicial,
     (valor: T) => setEscolha({ sobre: guardado, valor }),
   ] as const;
 }
@@ -84,8 +83,11 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
     useReler(id, [ministryShellKeys.list(scope)]),
     'Não foi possível salvar agora. Verifique a conexão e tente de novo.',
   );
-  const [cor, escolherCor] = useEscolha(ministerio.cor, corInicial);
-  const [politica, escolherPolitica] = useEscolha<PoliticaDeRecursos>(ministerio.politicaRecursos);
+  const [cor, escolherCor] = useEscolha(ministerio.cor, corInicial(ministerio.cor));
+  const [politica, escolherPolitica] = useEscolha(
+    ministerio.politicaRecursos,
+    ministerio.politicaRecursos,
+  );
   const [onde, setOnde] = useState<Onde>();
   const [tirando, setTirando] = useState<TipoDeImagem>();
   const envios = {
