@@ -47,6 +47,10 @@ export function diaCurto(day: string): string {
   return date ? `${date.getUTCDate()}/${date.getUTCMonth() + 1}` : '';
 }
 
+/** "03/03", of a day or an instant. */
+export const diaEMes = (day: string | undefined): string =>
+  churchDay(day).slice(5).split('-').reverse().join('/');
+
 export function somarDias(day: string, n: number): string {
   const date = civilDateOf(day);
   date?.setUTCDate(date.getUTCDate() + n);

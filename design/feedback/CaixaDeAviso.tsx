@@ -10,10 +10,17 @@ type CaixaDeAvisoProps = {
   aviso: AvisoDaAcao | null | undefined;
   ocupado?: boolean;
   aoDesfazer?: () => void;
+  /** What was pressed lay in a sheet, which has closed over it: the page comes to the notice. */
+  deFolha?: boolean;
 };
 
 /** What became of an action, with the way back where there is one. */
-export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvisoProps) {
+export function CaixaDeAviso({
+  aviso,
+  ocupado = false,
+  aoDesfazer,
+  deFolha = false,
+}: CaixaDeAvisoProps) {
   const estilos = useEstilosDaGestao();
   // One action after another, as with a list's arrows, must not move the list up and down under the
   // finger: a notice keeps its room until the next one comes.
@@ -21,7 +28,7 @@ export function CaixaDeAviso({ aviso, ocupado = false, aoDesfazer }: CaixaDeAvis
   if (aviso ? aviso !== anterior : anterior && !ocupado) setAnterior(aviso);
   const mostrado = aviso ?? (ocupado ? anterior : null);
   const erro = mostrado?.tipo === 'erro';
-  const caixa = useLugarDoAviso(Boolean(mostrado), aviso, erro);
+  const caixa = useLugarDoAviso(Boolean(mostrado), aviso, erro || deFolha);
 
   if (!mostrado) return null;
   return (

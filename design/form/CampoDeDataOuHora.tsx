@@ -15,6 +15,8 @@ type CampoDeDataOuHoraProps = {
   /** Earliest day, YYYY-MM-DD. */
   minimo?: string;
   erro?: string;
+  /** What is wrong is said elsewhere, as of two days together. */
+  comErro?: boolean;
   desabilitado?: boolean;
   /** Stands there while nothing is chosen, such as "Sem prazo". */
   vazio?: string;
@@ -39,6 +41,7 @@ export function CampoDeDataOuHora({
   aoMudar,
   minimo,
   erro,
+  comErro = Boolean(erro),
   desabilitado = false,
   vazio = 'Escolher',
   vazioFalado,
@@ -76,7 +79,7 @@ export function CampoDeDataOuHora({
         dica={ehDia ? 'Abre o seletor de data' : 'Abre o seletor de hora'}
         icone={ehDia ? Calendar : Clock}
         aberto={aberto}
-        comErro={Boolean(erro)}
+        comErro={comErro}
         desabilitado={desabilitado}
         testID={testID}
         onPress={escolher}

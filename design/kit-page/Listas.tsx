@@ -178,6 +178,18 @@ function Pessoas() {
           aoEscolher={setLider}
         />
       </Amostra>
+      <Amostra estado="No meio de um formulário">
+        <View style={{ gap: 12 }}>
+          <EscolherDaLista
+            radio
+            maximo={3}
+            placeholder="Buscar pelo nome"
+            itens={itens}
+            marcadas={lider ? [lider] : []}
+            aoEscolher={setLider}
+          />
+        </View>
+      </Amostra>
     </Peca>
   );
 }

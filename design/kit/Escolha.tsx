@@ -15,6 +15,8 @@ type EscolhaProps = {
   radio?: boolean;
   /** A person's face or a song's cover, in front of the text. */
   inicio?: ReactNode;
+  /** Spoken in place of the texts. */
+  rotuloAcessivel?: string;
   desabilitada?: boolean;
   /** The last row has no line below it. */
   ultima?: boolean;
@@ -28,6 +30,7 @@ export function Escolha({
   onPress,
   radio = false,
   inicio,
+  rotuloAcessivel,
   desabilitada = false,
   ultima = false,
 }: EscolhaProps) {
@@ -37,7 +40,7 @@ export function Escolha({
   return (
     <Pressable
       role={radio ? 'radio' : 'checkbox'}
-      aria-label={detalhe ? `${texto}, ${detalhe}` : texto}
+      aria-label={rotuloAcessivel ?? (detalhe ? `${texto}, ${detalhe}` : texto)}
       aria-checked={marcada}
       aria-disabled={desabilitada}
       disabled={desabilitada}

@@ -5,8 +5,10 @@ import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Cartao } from '@/design/kit/Cartao';
 import { Escolha } from '@/design/kit/Escolha';
 import { Rosto } from '@/design/kit/Rosto';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
 
 export type ItemDaLista = {
   id: string;
@@ -14,6 +16,8 @@ export type ItemDaLista = {
   detalhe?: string;
   inicio?: ReactNode;
   desabilitada?: boolean;
+  /** Spoken in place of its texts, such as "Escolher Ana". */
+  rotuloAcessivel?: string;
 };
 
 /** As many are found at a glance. */
@@ -27,9 +31,15 @@ type EscolherDaListaProps = {
   /** One of them only. */
   radio?: boolean;
   placeholder: string;
+  /** The search field's spoken name. */
+  rotuloDaBusca?: string;
+  /** In a form, where more goes on below: only so many show, and the search finds the others. */
+  maximo?: number;
   /** What stands there when the search finds none, and when there is nothing at all. */
   semAchado?: string;
   vazio?: string;
+  /** Stands above the list, which may be longer than the screen. */
+  erro?: string;
 };
 
 /** People, songs or anything else by name, one or several of them to be chosen. */
@@ -39,28 +49,41 @@ export function EscolherDaLista({
   aoEscolher,
   radio = false,
   placeholder,
+  rotuloDaBusca = 'Buscar',
+  maximo,
   semAchado = 'Nada com esse nome.',
   vazio = 'Nada para escolher ainda.',
+  erro,
 }: EscolherDaListaProps) {
   const { textoSecundario } = useTextos();
+  const { destrutivo } = useCores();
   const [busca, setBusca] = useState('');
   // Folding is slow on the phone: once for each list, not for each letter typed.
   const dobradas = itens.map(({ texto }) => semAcento(texto));
   const termo = semAcento(busca);
   const achadas = termo ? itens.filter((_, indice) => dobradas[indice]?.includes(termo)) : itens;
+  const mostradas = achadas.slice(0, maximo);
+  const outras = achadas.length - mostradas.length;
 
   return (
     <>
       {itens.length > SEM_BUSCA ? (
-        <CampoDeBusca rotulo="Buscar" placeholder={placeholder} valor={busca} aoMudar={setBusca} />
+        <CampoDeBusca
+          rotulo={rotuloDaBusca}
+          placeholder={placeholder}
+          valor={busca}
+          aoMudar={setBusca}
+          style={erro ? { borderColor: destrutivo } : undefined}
+        />
       ) : null}
+      <TextoDeErro texto={erro} />
       {achadas.length === 0 ? (
         <Text style={[textoSecundario, estilos.nada]}>{itens.length > 0 ? semAchado : vazio}</Text>
       ) : (
         <Cartao>
           <ListaLonga
             semEstado
-            itens={achadas}
+            itens={mostradas}
             chave={({ id }) => id}
             linha={({ id, ...item }, indice) => (
               <Escolha
@@ -72,6 +95,11 @@ export function EscolherDaLista({
               />
             )}
           />
+          {outras > 0 ? (
+            <Text style={[textoSecundario, estilos.outras]}>
+              {`+ ${outras}. Busque pelo nome para achar.`}
+            </Text>
+          ) : null}
         </Cartao>
       )}
     </>
@@ -91,4 +119,7 @@ export const pessoaDaLista = (
   inicio: <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />,
 });
 
-const estilos = StyleSheet.create({ nada: { paddingVertical: 20, textAlign: 'center' } });
+const estilos = StyleSheet.create({
+  nada: { paddingVertical: 20, textAlign: 'center' },
+  outras: { paddingVertical: 12, paddingHorizontal: 16 },
+});

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-type Estado<T> = { numero: number; aberta: boolean; com?: T };
+type Estado<T> = { numero: number; aberta: boolean; naTela: boolean; com?: T };
 
 export type Abertura<T = void> = {
   readonly aberta: boolean;
@@ -14,6 +14,12 @@ export type Abertura<T = void> = {
    * the member may be typing in the next one.
    */
   readonly fechar: () => void;
+  /**
+   * Also while it is still sliding away, where `saiu` is the sheet's `aoTerminarDeFechar`. Until then a
+   * notice of the page is neither read out nor brought into view.
+   */
+  readonly naTela: boolean;
+  readonly saiu: () => void;
 };
 
 /**
@@ -21,17 +27,24 @@ export type Abertura<T = void> = {
  * screen comes.
  */
 export function useAbertura<T = void>(inicial?: T): Abertura<T> {
-  const [{ numero, aberta, com }, setEstado] = useState<Estado<T>>({
+  const [{ numero, aberta, naTela, com }, setEstado] = useState<Estado<T>>({
     numero: 0,
     aberta: inicial !== undefined,
+    naTela: inicial !== undefined,
     com: inicial,
   });
   return {
     aberta,
     numero,
     com,
-    abrir: (novo) => setEstado((antes) => ({ numero: antes.numero + 1, aberta: true, com: novo })),
+    abrir: (novo) =>
+      setEstado((antes) => ({ numero: antes.numero + 1, aberta: true, naTela: true, com: novo })),
     fechar: () =>
       setEstado((agora) => (agora.numero === numero ? { ...agora, aberta: false } : agora)),
+    naTela,
+    saiu: () =>
+      setEstado((agora) =>
+        agora.numero === numero ? { ...agora, aberta: false, naTela: false } : agora,
+      ),
   };
 }

@@ -9,13 +9,11 @@ export const ALCANCE_EM_MESES = 12;
 export function useMesDaTela(deslocamento: number) {
   const [atual] = useState(() => churchToday().slice(0, 7));
   const [mes, irPara] = useState(() => somarMeses(atual, deslocamento));
-  const limites = {
-    de: somarMeses(atual, -ALCANCE_EM_MESES),
-    ate: somarMeses(atual, ALCANCE_EM_MESES),
-  };
   const trocarMes = (passo: number) => {
     const novo = somarMeses(mes, passo);
-    if (limites.de <= novo && novo <= limites.ate) irPara(novo);
+    const alcanca =
+      somarMeses(atual, -ALCANCE_EM_MESES) <= novo && novo <= somarMeses(atual, ALCANCE_EM_MESES);
+    if (alcanca) irPara(novo);
   };
-  return { mes, limites, trocarMes, irPara };
+  return { mes, trocarMes, irPara };
 }

@@ -39,6 +39,9 @@ export const diaMes = (dia: string): string =>
 /** "19h", "19h30", "09h", "19:15" */
 export const horaDoCulto = (hora: string): string => hora.replace(':00', 'h').replace(':30', 'h30');
 
+/** Stays on one line. */
+export const semQuebra = (texto: string): string => texto.replaceAll(' ', '\u00a0');
+
 /** "2,3"; an exact half goes up. */
 export const umaCasa = (x: number): string =>
   // 1.45 is a little less than it says.

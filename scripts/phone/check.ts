@@ -1,6 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { inspect } from 'node:util';
+import { MESES } from '@/core/domain/dias';
+import { somarMeses } from '@/core/domain/meses';
 import { startChurch } from '@/local-church/server';
 import { startPhone } from './phone';
 
@@ -95,6 +97,24 @@ async function keepTheBooks(phone: ReturnType<typeof startPhone>, day: string) {
   await phone.type('Ex.: lançado em duplicidade', 'Lançada duas vezes');
   await phone.press('Estornar');
   await phone.see('Lançamento estornado. Os dois ficam no extrato, riscados.');
+}
+
+/** A leader records when somebody can't serve, takes that back, and asks the team about a month. */
+async function askTheTeam(phone: ReturnType<typeof startPhone>, month: string) {
+  await phone.press('Indisponibilidades. Quem não pode em cada dia');
+  await phone.press('Registrar indisponibilidade');
+  await phone.press('Escolher Bruna Martins');
+  await phone.press('Toda semana');
+  await phone.press('Toda quarta');
+  await phone.see('Trocar Bruna Martins por outra pessoa');
+  await phone.press('Registrar');
+  await phone.press('Desfazer');
+  await phone.see('Pronto, voltou como estava.');
+  await phone.press('Voltar para Louvor');
+  await phone.press('Disponibilidade. Pedir e ver em quais cultos cada um pode');
+  await phone.press(`Pedir para ${month}`);
+  await phone.press('Enviar para 11 pessoas');
+  await phone.see('Pergunta enviada pelo app para 11 pessoas.');
 }
 
 async function visit() {
@@ -231,9 +251,11 @@ async function visit() {
   await phone.press('Dividir por igual');
   phone.back();
   await phone.press('Voltar para Louvor');
+  const { dia } = church.church.agora();
+  await askTheTeam(phone, MESES[Number(somarMeses(dia.slice(0, 7), 2).slice(5)) - 1] ?? '');
 
   phone = startPhone(script, { onError: fail, log });
-  await keepTheBooks(phone, church.church.agora().dia);
+  await keepTheBooks(phone, dia);
   process.exit();
 }
 

@@ -1,8 +1,7 @@
-import { churchDay } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf } from '@/core/domain/dias';
+import { civilDateOf, diaEMes } from '@/core/domain/dias';
 import { diasAte } from '@/core/domain/schedule-dates';
 import { primeiroNome } from '@/design/kit/nomes';
 import type { PessoaDaEquipeDoMes } from '@/features/schedule-building/equipe-do-mes';
@@ -115,8 +114,7 @@ export function textoDaOrigem({
   registradoPor,
   em,
 }: Pick<RegistroDeIndisponibilidade, 'origem' | 'nome' | 'registradoPor' | 'em'>): string {
-  const [, mes, dia] = churchDay(em).split('-');
-  const quandoFoi = `em ${dia}/${mes}.`;
+  const quandoFoi = `em ${diaEMes(em)}.`;
   if (origem === 'app') return `Avisada pelo app por ${primeiroNome(nome)} ${quandoFoi}`;
   if (origem !== 'painel') return `Registrada ${quandoFoi}`;
   return `Registrada por ${registradoPor ?? 'alguém da liderança'} ${quandoFoi}`;

@@ -61,6 +61,11 @@ test.each([
     [vocal, noKids],
     'Ana indisponível toda quarta. Saiu de 2 escalas e os postos ficaram vagos.',
   ],
+  [
+    rascunho(),
+    [vocal, { ...vocal, funcao: 'Teclado' }],
+    'Ana indisponível em 12 mar. Saiu de 1 escala e os postos ficaram vagos.',
+  ],
 ])('what was recorded, in a sentence', (r, saidas, texto) => {
   expect(mensagemDoRegistro('Ana Souza', r, saidas)).toBe(texto);
 });

@@ -100,16 +100,21 @@ export function mensagemDoRegistro(
   const aviso = `${primeiroNome(nome)} indisponível ${quandoNoAviso(r)}.`;
   if (saidas.length === 0) return aviso;
   const vagos = saidas.length === 1 ? 'o posto ficou vago' : 'os postos ficaram vagos';
-  return `${aviso} Saiu de ${contagem(saidas.length, 'escala', 'escalas')} e ${vagos}.`;
+  return `${aviso} Saiu de ${contagem(nomesDasEscalas(saidas).length, 'escala', 'escalas')} e ${vagos}.`;
 }
 
-/** "Dom 2 19:00 (Louvor), Qua 5" */
-export const listaDeEscalas = (escalas: readonly EscalaAtingida[]): string =>
-  escalas
-    .map(({ data, hora, outroMinisterio }) =>
+/** "Dom 2 19:00 (Louvor)"; once for each schedule, also where the person has two places in it. */
+const nomesDasEscalas = (lugares: readonly EscalaAtingida[]): string[] => [
+  ...new Set(
+    lugares.map(({ data, hora, outroMinisterio }) =>
       [diaNoMes(data), hora, outroMinisterio && `(${outroMinisterio})`].filter(Boolean).join(' '),
-    )
-    .join(', ');
+    ),
+  ),
+];
+
+/** "Dom 2 19:00 (Louvor), Qua 5" */
+export const listaDeEscalas = (lugares: readonly EscalaAtingida[]): string =>
+  nomesDasEscalas(lugares).join(', ');
 
 export type TextoDaPrevia = { titulo: string; alerta: boolean; detalhe?: string };
 
@@ -124,13 +129,11 @@ export function textoDaPrevia(
     const detalhe = cultos > 0 ? `Ninguém poderá escalar ${quem} nesses cultos.` : undefined;
     return { titulo, alerta: false, detalhe };
   }
-  const sai =
-    escalas.length === 1
-      ? 'dessa escala e o posto fica vago'
-      : 'dessas escalas e os postos ficam vagos';
+  const sai = nomesDasEscalas(escalas).length === 1 ? 'dessa escala' : 'dessas escalas';
+  const vagos = escalas.length === 1 ? 'o posto fica vago' : 'os postos ficam vagos';
   return {
     titulo,
     alerta: true,
-    detalhe: `Está na escala de ${listaDeEscalas(escalas)}. Ao registrar, sai ${sai} para você escolher outra pessoa.`,
+    detalhe: `Está na escala de ${listaDeEscalas(escalas)}. Ao registrar, sai ${sai} e ${vagos} para você escolher outra pessoa.`,
   };
 }

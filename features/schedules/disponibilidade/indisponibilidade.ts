@@ -1,6 +1,7 @@
 import { asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay, civilDate } from '@/core/domain/church-time';
+import { diaEMes } from '@/core/domain/dias';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { eAdmin, permissoesDe } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
@@ -85,10 +86,6 @@ export function isUnavailableOnDay(lista: readonly Indisponibilidade[], data: st
   const dia = churchDay(data);
   return dia !== '' && lista.some((item) => cobre(item, dia));
 }
-
-/** "05/03" */
-const diaEMes = (data: string | undefined) =>
-  churchDay(data).slice(5).split('-').reverse().join('/');
 
 const SEMANA = ['domingo', 'segunda', 'terça', 'quarta', 'quinta', 'sexta', 'sábado'];
 

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { DisponibilidadeScreen } from '@/features/schedule-building/disponibilidade/DisponibilidadeScreen';
+
+export default function DisponibilidadeRoute() {
+  return <RotaDaGestao Tela={DisponibilidadeScreen} />;
+}

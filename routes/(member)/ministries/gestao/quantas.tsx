@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { QuantasVezesScreen } from '@/features/schedule-building/quantas-vezes/QuantasVezesScreen';
+
+export default function QuantasRoute() {
+  return <RotaDaGestao Tela={QuantasVezesScreen} />;
+}

@@ -1,0 +1,49 @@
+import { ApiError } from '@/core/api/errors';
+import { novosEnvios } from '@/core/data/criar-conferindo';
+import type {
+  NovaIndisponibilidade,
+  RegistroDeIndisponibilidade,
+} from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
+import { registrar } from '@/features/schedule-building/indisponibilidades/mudar-indisponibilidades';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+
+let igreja: TestChurch;
+beforeEach(async () => {
+  igreja = await startTestChurch({ now: () => new Date('2027-03-10T13:00:00Z') });
+});
+afterEach(() => igreja.stop());
+
+test('an absence corrected after a lost reply is one absence, and empties each place once', async () => {
+  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const { indisponibilidades, escalas } = igreja.church;
+  const envios = novosEnvios<RegistroDeIndisponibilidade>();
+  const domingo = { dataInicio: '2027-03-14', dataFim: '2027-03-14' };
+  const nova: NovaIndisponibilidade = { pessoaId: 'pessoa-ana', tipo: 'periodo', ...domingo };
+  const enviar = (motivo?: string) =>
+    registrar({ api, cache, scope }, 'min-louvor', { ...nova, motivo }, [], envios);
+  const noDomingo = () =>
+    indisponibilidades
+      .rows()
+      .filter(
+        ({ pessoa_id, data_inicio }) => `${pessoa_id} ${data_inicio}` === 'pessoa-ana 2027-03-14',
+      );
+
+  // It arrives, and neither its reply nor the reading after it comes through.
+  let voltarALer = () => {};
+  const { post } = api;
+  jest.spyOn(api, 'post').mockImplementationOnce(async (...pedido) => {
+    await post(...pedido);
+    voltarALer = igreja.disturb('GET /api/ministerios/*/*', { kind: 'refused', status: 503 });
+    throw new ApiError(0, '');
+  });
+  await expect(enviar()).rejects.toThrow();
+  voltarALer();
+  expect(noDomingo()).toHaveLength(1);
+
+  const { registro, saidas } = await enviar('Viagem');
+  expect(saidas.map(({ funcao }) => funcao)).toEqual(['Vocal', 'Teclado']);
+  expect(noDomingo().map(({ id, motivo }) => [id, motivo])).toEqual([[registro.id, 'Viagem']]);
+  expect(escalas.get('louvor-2027-03-14')?.itens.map(({ pessoa_id }) => pessoa_id)).not.toContain(
+    'pessoa-ana',
+  );
+});
