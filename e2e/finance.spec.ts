@@ -221,7 +221,7 @@ test('who keeps no books opens their addresses by hand, and nothing is read', as
   page,
   igreja,
 }) => {
-  for (const secao of ['caixa', 'prestacao']) {
+  for (const secao of ['caixa', 'mensalidades', 'prestacao']) {
     if (secao === 'caixa') await abrir(page, 'ana', gestao(secao));
     else await page.goto(gestao(secao));
     await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();

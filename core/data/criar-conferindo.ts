@@ -64,7 +64,7 @@ export type EnviosDoFormulario<T> = {
   pergunta?: Pergunta;
   readonly enviados: Envio<T>[];
   /** What the list showed when the form was opened is known, and never what this form has sent. */
-  readonly vistos: ReadonlySet<string>;
+  vistos: ReadonlySet<string>;
 };
 
 /**
@@ -75,6 +75,17 @@ export const novosEnvios = <T>(lista: readonly Registro[] = []): EnviosDoFormula
   enviados: [],
   vistos: new Set(lista.map(({ id }) => id)),
 });
+
+/**
+ * For a form that makes one record after another, or learns only later what its list holds: at each press,
+ * with the list as it shows then. While an earlier press is in doubt, its record may be among them.
+ */
+export function verAntesDeEnviar<T>(
+  envios: EnviosDoFormulario<T>,
+  lista: readonly Registro[],
+): void {
+  if (!envios.pergunta) envios.vistos = new Set(lista.map(({ id }) => id));
+}
 
 /**
  * The creates whose outcome is not known. They outlive the screen, and also the session: the person

@@ -281,20 +281,22 @@ export function escritaDaAcao(
   });
 }
 
+const lerExcecoes = async ({ api }: Pick<Recursos, 'api'>, ministerioId: string, deMes: string) =>
+  (await carregarMensalidades(api, ministerioId, deMes.slice(0, 4))).excecoes;
+
 /** `envios`: made with the exceptions that the screen shows. Gives the exception, to be undone. */
 export function escritaDaExcecao(
-  { api, scope }: Recursos,
+  recursos: Recursos,
   ministerioId: string,
   nova: NovaExcecao,
   envios: EnviosDoFormulario<Excecao>,
 ): Escrita<Excecao | undefined> {
-  const ano = nova.deMes.slice(0, 4);
+  const { api, scope } = recursos;
   return escritaDeCriacao({
     scope,
     pedido: [ministerioId, 'excecao', nova],
     criar: () => criarExcecao(api, ministerioId, nova),
-    listar: async () => (await carregarMensalidades(api, ministerioId, ano)).excecoes,
-    lista: ano,
+    listar: () => lerExcecoes(recursos, ministerioId, nova.deMes),
     igual: ({ pessoaId, tipo, valorCentavos, deMes, ateMes }) =>
       hashKey([{ pessoaId, tipo, valorCentavos, deMes, ateMes }]) === hashKey([nova]),
     formulario: {
@@ -303,6 +305,21 @@ export function escritaDaExcecao(
     },
   });
 }
+
+/** Is done also where somebody else has taken it away before. */
+export const escritaDeTirarExcecao = (
+  recursos: Pick<Recursos, 'api'>,
+  ministerioId: string,
+  { id, deMes }: Excecao,
+): Escrita<true> =>
+  escritaDeMudanca<true>(
+    async () => {
+      await apagarExcecao(recursos.api, ministerioId, id);
+      return true;
+    },
+    async () =>
+      (await lerExcecoes(recursos, ministerioId, deMes)).every((excecao) => excecao.id !== id),
+  );
 
 /** `envios`: made with the closed versions that the screen shows: closing again is another version. */
 export function escritaDaPrestacao(

@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
-import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useAVista } from '@/design/list/a-vista';
 import { textos } from '@/design/textos';
@@ -14,6 +12,7 @@ import {
   verComprovante,
 } from '@/features/finance/lancamentos/gestos';
 import { useLinhaAberta } from '@/features/finance/lancamentos/linhas-abertas';
+import { PerguntaDoEstorno } from '@/features/finance/lancamentos/PerguntaDoEstorno';
 import { diaEMes } from '@/features/finance/regras/datas';
 import { formatarComSinal } from '@/features/finance/regras/dinheiro';
 import { anulado, detalheDoLancamento, FORMA_LABEL } from '@/features/finance/regras/lancamentos';
@@ -103,27 +102,20 @@ function Gestos({ lancamento, extrato, tocada, aoTocar }: GestosProps) {
   return (
     <View ref={area} style={estilos.gestos}>
       {estornando ? (
-        <>
-          <CampoDeTexto
-            rotulo="Por que está sendo estornado?"
-            placeholder="Ex.: lançado em duplicidade"
-            maxLength={200}
-            value={aberta.motivo}
-            erro={aberta.erro}
-            onChangeText={(texto) => {
-              acao.largar();
-              linhas.mudar(id, { motivo: texto, erro: undefined });
-            }}
-          />
-          <ConfirmarNaLinha
-            pergunta="Entra um lançamento contrário, de mesmo valor, com a data de hoje. Os dois ficam no extrato, riscados."
-            confirmar="Estornar"
-            ocupado={ocupado}
-            deVolta={!tocada}
-            aoConfirmar={() => confirmarEstorno(extrato, lancamento)}
-            aoCancelar={() => linhas.mudar(id, { estornando: false, motivo: '', erro: undefined })}
-          />
-        </>
+        <PerguntaDoEstorno
+          motivo={aberta.motivo}
+          erro={aberta.erro}
+          exemplo="Ex.: lançado em duplicidade"
+          pergunta="Entra um lançamento contrário, de mesmo valor, com a data de hoje. Os dois ficam no extrato, riscados."
+          ocupado={ocupado}
+          deVolta={!tocada}
+          aoMudar={(texto) => {
+            acao.largar();
+            linhas.mudar(id, { motivo: texto, erro: undefined });
+          }}
+          aoConfirmar={() => confirmarEstorno(extrato, lancamento)}
+          aoCancelar={() => linhas.mudar(id, { estornando: false, motivo: '', erro: undefined })}
+        />
       ) : (
         <View style={estilos.botoes}>
           {comprovante ? (

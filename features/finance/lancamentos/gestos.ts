@@ -4,6 +4,7 @@ import { enviarImagem } from '@/design/form/envio-de-imagem';
 import { abrirComprovante, FOTO_DO_COMPROVANTE } from '@/features/finance/controles/comprovante';
 import { escritaDoComprovante, escritaDoEstorno } from '@/features/finance/dados/escritas';
 import type { LinhasAbertas } from '@/features/finance/lancamentos/linhas-abertas';
+import { FALTA_O_MOTIVO } from '@/features/finance/lancamentos/PerguntaDoEstorno';
 import type { Lancamento } from '@/features/finance/tipos';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import type { MemberResources } from '@/session/member-watcher';
@@ -56,7 +57,7 @@ export async function confirmarEstorno(
 ): Promise<void> {
   const { id } = lancamento;
   const motivo = linhas.ler(id).motivo.trim();
-  if (!motivo) return linhas.mudar(id, { erro: 'Diga por que está sendo estornado.' });
+  if (!motivo) return linhas.mudar(id, { erro: FALTA_O_MOTIVO });
   const estornou = await escrever(
     acao,
     escritaDoEstorno(resources, ministerioId, lancamento, motivo),

@@ -9,10 +9,11 @@ import type {
   MesDaPessoa,
   PessoaNaMensalidade,
   SituacaoDoMes,
+  ValorDaMensalidade,
 } from '@/features/finance/tipos';
 
 /** The months that a payment may cover. */
-export const MES_PAGAVEL: readonly SituacaoDoMes[] = ['aberto', 'futuro', 'parcial'];
+const MES_PAGAVEL: readonly SituacaoDoMes[] = ['aberto', 'futuro', 'parcial'];
 
 export const ROTULO_DO_MES: Readonly<Record<SituacaoDoMes, string>> = {
   pago: 'pago',
@@ -44,16 +45,35 @@ export function situacaoNaMensalidade(pessoa: PessoaNaMensalidade): SituacaoNaMe
   return { texto: 'Em dia', tom: 'ok' };
 }
 
-/** The months that are read to record a payment. */
-export function janelaDoPagamento(mesAtual: string, primeiroEmAtraso?: string): JanelaDeMeses {
+/** The price in force in a month; nothing while there is none. */
+export const valorVigente = (
+  valores: readonly ValorDaMensalidade[],
+  mes: string,
+): number | undefined =>
+  [...valores]
+    .sort((a, b) => comparar(a.aPartirDe, b.aPartirDe))
+    .filter(({ aPartirDe }) => aPartirDe <= mes)
+    .at(-1)?.valorCentavos;
+
+/**
+ * The months that are read to record a payment. Without the month that it is for, which may be far ahead,
+ * that month would seem to cost nothing.
+ */
+export function janelaDoPagamento(
+  mesAtual: string,
+  primeiroEmAtraso?: string,
+  mesPedido?: string,
+): JanelaDeMeses {
   const de = somarMeses(mesAtual, -2);
+  const ate = somarMeses(mesAtual, 12);
   return {
     de: primeiroEmAtraso && primeiroEmAtraso < de ? primeiroEmAtraso : de,
-    ate: somarMeses(mesAtual, 12),
+    ate: mesPedido && mesPedido > ate ? mesPedido : ate,
   };
 }
 
-const pagavel = ({ situacao }: MesDaPessoa) => MES_PAGAVEL.includes(situacao);
+export const pagavel = ({ situacao }: Pick<MesDaPessoa, 'situacao'>): boolean =>
+  MES_PAGAVEL.includes(situacao);
 
 /** The months in arrears, or the next so many. */
 export function mesesDoAtalho(

@@ -81,6 +81,10 @@ test('the shortcuts choose payable months only', () => {
   expect(mesesDoAtalho(meses, 'atrasados', '2025-03')).toEqual(['2025-02', '2025-03']);
   expect(mesesDoAtalho(meses, 4, '2025-03')).toEqual(['2025-02', '2025-03', '2025-05', '2025-06']);
   expect(janelaDoPagamento('2025-03', '2024-06')).toEqual({ de: '2024-06', ate: '2026-03' });
+  expect(janelaDoPagamento('2025-03', undefined, '2029-05')).toEqual({
+    de: '2025-01',
+    ate: '2029-05',
+  });
 });
 
 test('a plan in words, and a share in percent', () => {

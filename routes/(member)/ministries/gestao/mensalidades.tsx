@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { MensalidadesScreen } from '@/features/finance/mensalidades/MensalidadesScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function MensalidadesRoute() {
+  return <RotaDaGestao Tela={MensalidadesScreen} />;
+}

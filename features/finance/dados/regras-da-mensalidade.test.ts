@@ -1,0 +1,116 @@
+import { ApiError, connectionFailed } from '@/core/api/errors';
+import { carregarMensalidades } from '@/features/finance/dados/leituras';
+import {
+  type AjusteAberto,
+  comValor,
+  escritaDasRegras,
+  type RegrasDaMensalidade,
+  regrasDe,
+} from '@/features/finance/dados/regras-da-mensalidade';
+import { startTestChurch, type TestChurch } from '@/local-church/test-members';
+
+const JOVENS = 'min-jovens';
+const LOUVOR = 'min-louvor';
+
+let igreja: TestChurch;
+beforeEach(async () => {
+  igreja = await startTestChurch({ now: () => new Date('2027-03-10T10:00:00-03:00') });
+});
+afterEach(() => igreja.stop());
+
+const naIgreja = (ministerio = JOVENS) => igreja.church.mensalidades.get(ministerio);
+const precos = (ministerio = JOVENS) =>
+  Object.fromEntries(
+    (naIgreja(ministerio)?.valores ?? []).map((v) => [v.a_partir_de, v.valor_centavos / 100]),
+  );
+
+/** The form of a leader, as it is when it opens. */
+async function abrir(ministerio = JOVENS, quem = 'davi') {
+  const { client } = await igreja.entrar(quem);
+  const { config } = await carregarMensalidades(client, ministerio, '2027');
+  const aberto: AjusteAberto = {
+    antes: regrasDe(config, '2027-03'),
+    primeira: config.inicio === undefined,
+    enviadas: [],
+  };
+  const api = { ...client };
+  return {
+    api,
+    salvar: (mudancas: Partial<RegrasDaMensalidade>) =>
+      escritaDasRegras({ api }, ministerio, aberto, { ...aberto.antes, ...mudancas }),
+    preco: (aPartirDe: string, reais: number) => ({
+      valores: comValor(aberto.antes.valores, { aPartirDe, valorCentavos: reais * 100 }),
+    }),
+  };
+}
+
+const desfazer = (feito: unknown) =>
+  typeof feito === 'object' && feito && 'desfazer' in feito && typeof feito.desfazer === 'function'
+    ? feito.desfazer()
+    : 'no undo';
+
+test("today's price, set from a month with a planned rise, replaces the rise, and the undo brings it back", async () => {
+  const { salvar, preco } = await abrir();
+  const planejados = { '2026-07': 20, '2026-12': 25, '2027-05': 30 };
+  expect(precos()).toEqual(planejados);
+  const feito = await salvar(preco('2027-05', 25)).gravar();
+  expect(precos()).toEqual({ ...planejados, '2027-05': 25 });
+  expect(await desfazer(feito)).toBeUndefined();
+  expect(precos()).toEqual(planejados);
+
+  await salvar(preco('2027-04', 25)).gravar();
+  expect(precos()).toEqual(planejados);
+});
+
+test('a first price has no undo: it would go on charging', async () => {
+  const { salvar, preco } = await abrir(LOUVOR);
+  const feito = await salvar({ ligada: true, inicio: '2027-01', ...preco('2027-01', 15) }).gravar();
+  expect(naIgreja(LOUVOR)).toMatchObject({ ligada: true, inicio: '2027-01' });
+  expect(precos(LOUVOR)).toEqual({ '2027-01': 15 });
+  expect(await desfazer(feito)).toBe('no undo');
+
+  const depois = await abrir(LOUVOR);
+  const antigo = await depois.salvar(depois.preco('2026-11', 15)).gravar();
+  expect(await desfazer(antigo)).toBe('no undo');
+});
+
+test('two leaders change the rules: each keeps what he changed, also when one takes his back', async () => {
+  const um = await abrir();
+  const outro = await abrir(JOVENS, 'larissa');
+  await outro.salvar({ inicio: '2026-08', ...outro.preco('2027-06', 35) }).gravar();
+  const feito = await um.salvar({ ligada: false, ...um.preco('2027-03', 28) }).gravar();
+  expect(naIgreja()).toMatchObject({ ligada: false, inicio: '2026-08' });
+  expect(precos()).toMatchObject({ '2027-03': 28, '2027-05': 30, '2027-06': 35 });
+
+  const depois = await abrir(JOVENS, 'larissa');
+  await depois.salvar(depois.preco('2027-03', 27)).gravar();
+  expect(await desfazer(feito)).toMatch(/^Outra pessoa mudou/);
+  expect(naIgreja()).toMatchObject({ ligada: true, inicio: '2026-08' });
+  expect(precos()).toMatchObject({ '2027-03': 27, '2027-06': 35 });
+});
+
+test('what was sent without an answer goes when the form says something else by then', async () => {
+  const { api, salvar, preco } = await abrir();
+  const { post, getPath } = api;
+  const cair = () => {
+    api.post = async (...pedido) => {
+      await post(...pedido);
+      api.getPath = () => Promise.reject(connectionFailed('cut'));
+      throw connectionFailed('cut');
+    };
+  };
+  const voltar = () => Object.assign(api, { post, getPath });
+
+  cair();
+  const primeira = salvar({ ligada: false, ...preco('2027-03', 28) });
+  await expect(primeira.gravar()).rejects.toBeInstanceOf(ApiError);
+  voltar();
+  expect(precos()).toMatchObject({ '2027-03': 28 });
+  expect(await primeira.procurar()).toMatchObject({ texto: 'Mensalidade desligada.' });
+
+  const feito = await salvar(preco('2027-04', 28)).gravar();
+  expect(naIgreja()?.ligada).toBe(true);
+  expect(precos()).toMatchObject({ '2027-03': 25, '2027-04': 28, '2027-05': 30 });
+  await desfazer(feito);
+  expect(precos()).toMatchObject({ '2027-03': 25, '2027-04': 25, '2027-05': 30 });
+});

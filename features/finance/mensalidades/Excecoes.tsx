@@ -1,0 +1,246 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
+import type { AvisoDaAcao, ResultadoDaAcao } from '@/design/feedback/acao';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Chave } from '@/design/form/Chave';
+import { useCampos } from '@/design/form/campos';
+import { Opcoes } from '@/design/form/Opcoes';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
+import { Linha } from '@/design/kit/Linha';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
+import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
+import { escritaDaExcecao, escritaDeTirarExcecao } from '@/features/finance/dados/escritas';
+import { erroDoValor, lerReais } from '@/features/finance/regras/dinheiro';
+import { descreverExcecao } from '@/features/finance/regras/mensalidades';
+import type { Excecao, MensalidadesDoAno, TipoDeExcecao } from '@/features/finance/tipos';
+import type { Gestao } from '@/features/management/gestao';
+import type { MemberResources } from '@/session/member-watcher';
+
+type ExcecoesProps = {
+  gestao: Gestao;
+  dados: MensalidadesDoAno;
+  acao: AcaoConferida;
+  /** What became of the last change here. */
+  aviso: AvisoDaAcao | null;
+  aoGravar: () => void;
+};
+
+/** Who pays nothing, or another price. */
+export function Excecoes(props: ExcecoesProps) {
+  const { gestao, dados, acao, aviso, aoGravar } = props;
+  const { resources, ministerio } = gestao;
+  const estilos = useEstilosDaGestao();
+  const [tirando, setTirando] = useState<string>();
+
+  const tirar = async (excecao: Excecao) => {
+    aoGravar();
+    const tirou = await escrever(
+      acao,
+      escritaDeTirarExcecao(resources, ministerio.id, excecao),
+      () => tirada(resources, ministerio.id, excecao),
+    );
+    if (tirou) setTirando((agora) => (agora === excecao.id ? undefined : agora));
+  };
+
+  return (
+    <>
+      <Rotulo style={estilos.rotuloSecao}>Exceções</Rotulo>
+      {dados.excecoes.length === 0 ? (
+        <Text style={estilos.textoSecundario}>Ninguém isento nem com outro valor.</Text>
+      ) : (
+        <Cartao>
+          {dados.excecoes.map((excecao, indice) => {
+            const { id, pessoaNome = 'Alguém' } = excecao;
+            const confirmando = tirando === id;
+            return (
+              <View key={id}>
+                <Linha
+                  primeira={indice === 0}
+                  titulo={pessoaNome}
+                  subtitulo={descreverExcecao(excecao)}
+                  fim={
+                    confirmando ? undefined : (
+                      <BotaoPequeno
+                        label="Tirar"
+                        rotuloAcessivel={`Tirar a exceção de ${nomeDe(excecao)}`}
+                        onPress={() => setTirando(id)}
+                      />
+                    )
+                  }
+                />
+                {confirmando ? (
+                  <BlocoDeCartao style={{ paddingTop: 0 }}>
+                    <ConfirmarNaLinha
+                      pergunta={`Tirar a exceção de ${nomeDe(excecao)}? A mensalidade volta à regra do ministério.`}
+                      confirmar="Tirar"
+                      ocupado={acao.ocupado}
+                      aoConfirmar={() => tirar(excecao)}
+                      aoCancelar={() => setTirando(undefined)}
+                    />
+                  </BlocoDeCartao>
+                ) : null}
+              </View>
+            );
+          })}
+        </Cartao>
+      )}
+      <CaixaDeAviso aviso={aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <NovaExcecao {...props} />
+    </>
+  );
+}
+
+const nomeDe = ({ pessoaNome }: Excecao) => pessoaNome ?? 'alguém';
+
+function tirada(
+  resources: MemberResources,
+  ministerioId: string,
+  excecao: Excecao,
+): ResultadoDaAcao {
+  const { id: _, pessoaNome: __, ...igual } = excecao;
+  const volta = escritaDaExcecao(resources, ministerioId, igual, novosEnvios());
+  return {
+    texto: `Exceção de ${nomeDe(excecao)} removida.`,
+    desfazer: async () => {
+      await volta.gravar();
+    },
+    desfeito: async () => (await volta.procurar()) !== undefined,
+  };
+}
+
+function criada(
+  resources: MemberResources,
+  ministerioId: string,
+  excecao: Excecao | undefined,
+): ResultadoDaAcao {
+  const texto = 'Exceção salva.';
+  if (!excecao) return texto;
+  const volta = escritaDeTirarExcecao(resources, ministerioId, excecao);
+  return {
+    texto,
+    desfazer: async () => {
+      await volta.gravar();
+    },
+    desfeito: async () => (await volta.procurar()) !== undefined,
+  };
+}
+
+const TIPOS: readonly { valor: TipoDeExcecao; rotulo: string }[] = [
+  { valor: 'isento', rotulo: 'Isento' },
+  { valor: 'valor', rotulo: 'Outro valor' },
+];
+
+type Digitado = {
+  pessoaId: string;
+  tipo: TipoDeExcecao;
+  valor: string;
+  deMes: string;
+  temFim: boolean;
+  ateMes: string;
+};
+
+function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
+  const { resources, ministerio } = gestao;
+  const { mesAtual, pessoas, excecoes } = dados;
+  const estilos = useEstilosDaGestao();
+  const [envios] = useState(() => novosEnvios<Excecao>());
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Digitado>(
+    {
+      pessoaId: '',
+      tipo: 'isento',
+      valor: '',
+      deMes: mesAtual,
+      temFim: false,
+      ateMes: mesAtual,
+    },
+    acao.largar,
+  );
+  const { pessoaId, tipo, valor, deMes, temFim, ateMes } = valores;
+  const pessoa = pessoas.find((uma) => uma.pessoaId === pessoaId);
+  const comValor = tipo === 'valor';
+
+  const adicionar = async () => {
+    const certo = conferir({
+      pessoaId: pessoa ? undefined : 'Escolha a pessoa.',
+      valor: comValor ? erroDoValor(valor) : undefined,
+      ateMes: temFim && ateMes < deMes ? 'O mês final não pode vir antes do inicial.' : undefined,
+    });
+    if (!certo || !pessoa) return;
+    aoGravar();
+    verAntesDeEnviar(envios, excecoes);
+    const criou = await escrever(
+      acao,
+      escritaDaExcecao(
+        resources,
+        ministerio.id,
+        {
+          pessoaId: pessoa.pessoaId,
+          tipo,
+          valorCentavos: comValor ? lerReais(valor) : undefined,
+          deMes,
+          ateMes: temFim ? ateMes : undefined,
+        },
+        envios,
+      ),
+      (excecao) => criada(resources, ministerio.id, excecao),
+    );
+    if (criou) mudar({ pessoaId: '', valor: '' });
+  };
+
+  return (
+    <Cartao style={estilos.cartao}>
+      <Text role="heading" style={estilos.forte}>
+        Nova exceção
+      </Text>
+      <View ref={lugar('pessoaId')}>
+        <EscolherPessoa
+          rotulo="Pessoa"
+          pessoas={pessoas}
+          escolhida={pessoaId}
+          aoEscolher={(escolhida) => mudar({ pessoaId: escolhida })}
+          erro={erros.pessoaId ?? undefined}
+        />
+      </View>
+      <Opcoes
+        botoes
+        rotulo="Tipo de exceção"
+        opcoes={TIPOS}
+        valor={tipo}
+        aoMudar={(novo) => mudar({ tipo: novo })}
+      />
+      {comValor ? (
+        <CampoDeValor
+          {...deTexto('valor')}
+          rotulo="Valor por mês para esta pessoa (R$)"
+          erro={erros.valor ?? erroDoValor(valor, false)}
+        />
+      ) : null}
+      <SeletorDeMes rotulo="A partir de" mes={deMes} aoMudar={(mes) => mudar({ deMes: mes })} />
+      <Chave rotulo="Tem mês final" valor={temFim} aoMudar={(tem) => mudar({ temFim: tem })} />
+      {temFim ? (
+        <View ref={lugar('ateMes')}>
+          <SeletorDeMes
+            rotulo="Até"
+            mes={ateMes}
+            aoMudar={(mes) => mudar({ ateMes: mes })}
+            erro={erros.ateMes ?? undefined}
+          />
+        </View>
+      ) : null}
+      <Text style={estilos.textoSecundario}>
+        {`${ministerio.servico ? 'Só quem é da equipe' : 'Só quem participa do ministério'} pode ter exceção.`}
+      </Text>
+      <BotaoLargo secundaria ocupado={acao.ocupado} onPress={adicionar}>
+        Adicionar exceção
+      </BotaoLargo>
+    </Cartao>
+  );
+}

@@ -1,0 +1,169 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Chave } from '@/design/form/Chave';
+import { useCampos } from '@/design/form/campos';
+import type { Abertura } from '@/design/kit/abertura';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Folha } from '@/design/kit/Folha';
+import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
+import {
+  type AjusteAberto,
+  comValor,
+  escritaDasRegras,
+  regrasDe,
+} from '@/features/finance/dados/regras-da-mensalidade';
+import { Excecoes } from '@/features/finance/mensalidades/Excecoes';
+import { rotuloDoMes } from '@/features/finance/regras/datas';
+import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
+import { valorVigente } from '@/features/finance/regras/mensalidades';
+import type { MensalidadesDoAno } from '@/features/finance/tipos';
+import type { Gestao } from '@/features/management/gestao';
+
+type FolhaDeConfiguracaoProps = {
+  folha: Abertura;
+  gestao: Gestao;
+  dados: MensalidadesDoAno;
+  acao: AcaoConferida;
+};
+
+/** What the ministry charges, from when on, and who pays otherwise. */
+export const FolhaDeConfiguracao = ({ folha, ...formularios }: FolhaDeConfiguracaoProps) => (
+  <Folha
+    aberta={folha.aberta}
+    aoMudar={folha.fechar}
+    titulo="Configurar mensalidade"
+    subtitulo="Mudar o valor vale a partir do mês escolhido: o que já passou continua valendo o que valia."
+  >
+    <Formularios {...formularios} key={folha.numero} aoTerminar={folha.fechar} />
+  </Folha>
+);
+
+type FormulariosProps = Omit<FolhaDeConfiguracaoProps, 'folha'> & { aoTerminar: () => void };
+
+function Formularios({ gestao, dados, acao, aoTerminar }: FormulariosProps) {
+  const estilos = useEstilosDaGestao();
+  /** The notice stands beside the form that it is about. */
+  const [naExcecao, setNaExcecao] = useState(false);
+  return (
+    <View style={estilos.folha}>
+      <Regras
+        gestao={gestao}
+        dados={dados}
+        acao={acao}
+        aoSalvar={() => setNaExcecao(false)}
+        aoTerminar={aoTerminar}
+      />
+      {/* What worked closes the sheet, and is told on the page. */}
+      <CaixaDeAviso aviso={!naExcecao && acao.aviso?.tipo === 'erro' ? acao.aviso : null} />
+      {dados.config.ligada ? (
+        <Excecoes
+          gestao={gestao}
+          dados={dados}
+          acao={acao}
+          aviso={naExcecao ? acao.aviso : null}
+          aoGravar={() => setNaExcecao(true)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type Digitado = {
+  ligada: boolean;
+  inicio: string;
+  valor: string;
+  /** Until another month is chosen it goes by what stands above. */
+  aPartirDe: string | undefined;
+};
+
+type RegrasProps = FormulariosProps & { aoSalvar: () => void };
+
+function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
+  const { resources, ministerio } = gestao;
+  const estilos = useEstilosDaGestao();
+  const { config, mesAtual } = dados;
+  const [aberto] = useState(
+    (): AjusteAberto => ({
+      antes: regrasDe(config, mesAtual),
+      primeira: config.inicio === undefined,
+      enviadas: [],
+    }),
+  );
+  const { antes } = aberto;
+  const [primeiroValor] = antes.valores;
+  /** From then on a change of the price is meant, unless the leader says otherwise. */
+  const deAgoraEmDiante =
+    primeiroValor && primeiroValor.aPartirDe > mesAtual ? primeiroValor.aPartirDe : mesAtual;
+  const { valores, erros, mudar, deTexto, conferir } = useCampos<Digitado>(
+    () => ({
+      ligada: true,
+      inicio: antes.inicio,
+      valor: reaisDe(valorVigente(antes.valores, deAgoraEmDiante)),
+      aPartirDe: undefined,
+    }),
+    acao.largar,
+  );
+  const { ligada, inicio, valor } = valores;
+  // A first month without a price would never be charged.
+  const semPreco = valorVigente(antes.valores, inicio) === undefined;
+  const aPartirDe =
+    valores.aPartirDe ??
+    (semPreco && (!primeiroValor || inicio !== antes.inicio) ? inicio : deAgoraEmDiante);
+  const centavos = lerReais(valor);
+  const { ocupado } = acao;
+
+  const salvar = async () => {
+    if (!conferir({ valor: erroDoValor(valor) }) || centavos === undefined) return;
+    aoSalvar();
+    const salvou = await escrever(
+      acao,
+      escritaDasRegras(resources, ministerio.id, aberto, {
+        ligada,
+        inicio,
+        valores: comValor(antes.valores, { aPartirDe, valorCentavos: centavos }),
+      }),
+      (aviso) => aviso,
+    );
+    if (salvou) aoTerminar();
+  };
+
+  return (
+    <>
+      <Chave
+        rotulo="Cobrar mensalidade neste ministério"
+        valor={ligada}
+        aoMudar={(liga) => mudar({ ligada: liga })}
+      />
+      <SeletorDeMes
+        rotulo="Primeiro mês cobrado"
+        mes={inicio}
+        aoMudar={(mes) => mudar({ inicio: mes })}
+        ajuda={`Quem entrar ${ministerio.servico ? 'na equipe' : 'no ministério'} depois começa a dever no mês em que entrou.`}
+      />
+      <CampoDeValor
+        {...deTexto('valor')}
+        rotulo="Valor por mês (R$)"
+        erro={erros.valor ?? erroDoValor(valor, false)}
+      />
+      <SeletorDeMes
+        rotulo="A partir de"
+        mes={aPartirDe}
+        aoMudar={(mes) => mudar({ aPartirDe: mes })}
+      />
+      {config.valores.length > 1 ? (
+        <Text style={estilos.textoSecundario}>
+          {`Valores: ${config.valores
+            .map((um) => `${formatarReais(um.valorCentavos)} desde ${rotuloDoMes(um.aPartirDe)}`)
+            .join(' · ')}`}
+        </Text>
+      ) : null}
+      <BotaoLargo ocupado={ocupado} onPress={salvar}>
+        {ocupado ? 'Salvando…' : 'Salvar'}
+      </BotaoLargo>
+    </>
+  );
+}

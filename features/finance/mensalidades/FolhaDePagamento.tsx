@@ -1,0 +1,341 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { isAmbiguousWriteError } from '@/core/api/errors';
+import { type Escrita, novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
+import { churchToday } from '@/core/domain/church-time';
+import { contagem } from '@/core/domain/contagem';
+import { corComOpacidade } from '@/design/colors';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
+import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useCampos } from '@/design/form/campos';
+import { Opcoes } from '@/design/form/Opcoes';
+import type { Abertura } from '@/design/kit/abertura';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Folha } from '@/design/kit/Folha';
+import { NoRodape } from '@/design/kit/NoRodape';
+import { raios, useCores } from '@/design/theme';
+import { CampoDeComprovante } from '@/features/finance/controles/CampoDeComprovante';
+import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { useComprovante } from '@/features/finance/controles/comprovante';
+import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
+import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
+import { useLeitura } from '@/features/finance/controles/leitura';
+import { OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
+import { escritaDaMensalidade } from '@/features/finance/dados/escritas';
+import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
+import { MesesDoPagamento } from '@/features/finance/mensalidades/MesesDoPagamento';
+import { rotuloDoMes } from '@/features/finance/regras/datas';
+import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
+import {
+  contaDoPagamento,
+  fraseDosMeses,
+  janelaDoPagamento,
+  mesesDoAtalho,
+  pagavel,
+} from '@/features/finance/regras/mensalidades';
+import type {
+  DestinoDoExcedente,
+  FormaDePagamento,
+  MensalidadeDaPessoa,
+  PagamentoDaMensalidade,
+  PessoaNaMensalidade,
+} from '@/features/finance/tipos';
+import type { MemberResources } from '@/session/member-watcher';
+
+/** Who pays, and which month: as far as that is known when the sheet opens. */
+export type PedidoDePagamento = { pessoaId?: string; mes?: string };
+
+type FolhaDePagamentoProps = {
+  folha: Abertura<PedidoDePagamento>;
+  resources: MemberResources;
+  ministerioId: string;
+  pessoas: readonly PessoaNaMensalidade[];
+  mesAtual: string;
+  acao: AcaoConferida;
+};
+
+/** Books what somebody has paid, for the months that it covers. */
+export const FolhaDePagamento = ({ folha, ...formulario }: FolhaDePagamentoProps) => (
+  <Folha
+    aberta={folha.aberta}
+    aoMudar={folha.fechar}
+    titulo="Registrar pagamento"
+    subtitulo="Entra no caixa como mensalidade, com os meses que o pagamento cobre."
+  >
+    <Formulario
+      {...formulario}
+      key={folha.numero}
+      pedido={folha.com ?? {}}
+      aoTerminar={folha.fechar}
+    />
+  </Folha>
+);
+
+type Digitado = {
+  pessoaId: string;
+  meses: readonly string[];
+  /** Until something is typed, the amount follows the months. */
+  valor: string | undefined;
+  excedente: DestinoDoExcedente | undefined;
+  data: string;
+  forma: FormaDePagamento;
+};
+
+type FormularioProps = Omit<FolhaDePagamentoProps, 'folha'> & {
+  pedido: PedidoDePagamento;
+  aoTerminar: () => void;
+};
+
+function Formulario({
+  pedido,
+  resources,
+  ministerioId,
+  pessoas,
+  mesAtual,
+  acao,
+  aoTerminar,
+}: FormularioProps) {
+  const estilos = useEstilosDaGestao();
+  const cores = useCores();
+  const { valores, erros, mudar, conferido, lugar, conferir } = useCampos<Digitado>(
+    () => ({
+      pessoaId: pedido.pessoaId ?? '',
+      meses: pedido.mes ? [pedido.mes] : [],
+      valor: undefined,
+      excedente: undefined,
+      data: churchToday(),
+      forma: 'pix',
+    }),
+    acao.largar,
+  );
+  const comprovante = useComprovante(resources.api);
+  const [envios] = useState(() => novosEnvios<PagamentoDaMensalidade>());
+  /** What the form showed when it was sent. */
+  const [enviada, setEnviada] = useState<{ pessoaId: string; janela: MensalidadeDaPessoa }>();
+
+  const { data, forma, excedente } = valores;
+  const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valores.pessoaId);
+  const { de, ate } = janelaDoPagamento(mesAtual, pessoa?.mesesEmAtraso[0], pedido.mes);
+  const leitura = useLeitura(
+    pessoa &&
+      (({ api, scope }) =>
+        mensalidadeDaPessoaOptions(api, scope, ministerioId, pessoa.pessoaId, de, ate)),
+  );
+  // While nobody knows whether it has arrived, it may be what covers its months: they must stay ticked, so
+  // that the same payment can be sent again, or another one in its place.
+  const janela = enviada && enviada.pessoaId === pessoa?.pessoaId ? enviada.janela : leitura.dados;
+  const meses = janela?.meses ?? [];
+  // A month that somebody else has booked meanwhile is none of them any more.
+  const marcados = valores.meses.filter((marcado) =>
+    meses.some((mes) => mes.mes === marcado && pagavel(mes)),
+  );
+  const { devido, creditoUsado, sugerido, sobra, ordenados, proximo } = contaDoPagamento(
+    meses,
+    marcados,
+    janela?.creditos ?? [],
+    valores.valor === undefined ? undefined : lerReais(valores.valor),
+  );
+  const valor = valores.valor ?? reaisDe(sugerido);
+  const centavos = lerReais(valor);
+
+  /** Other months: what is to become of a surplus is asked anew. */
+  const marcar = (marcas: readonly string[], digitado?: string) =>
+    mudar({ meses: marcas, valor: digitado, excedente: undefined });
+
+  const registrar = async () => {
+    const certo = conferir({
+      pessoaId: pessoa ? undefined : 'Escolha quem pagou.',
+      meses:
+        pessoa && ordenados.length === 0 ? 'Marque os meses que este pagamento cobre.' : undefined,
+      valor: erroDoValor(valor),
+      excedente: sobra > 0 && !excedente ? 'Escolha o que fazer com o excedente.' : undefined,
+    });
+    if (!certo || !pessoa || !janela || centavos === undefined) return;
+    verAntesDeEnviar(envios, janela.pagamentos);
+    setEnviada({ pessoaId: pessoa.pessoaId, janela });
+    const escrita = escritaDaMensalidade(
+      resources,
+      ministerioId,
+      {
+        pessoaId: pessoa.pessoaId,
+        meses: ordenados,
+        valorCentavos: centavos,
+        data,
+        forma,
+        comprovante: comprovante.caminho || undefined,
+        excedente: sobra > 0 ? excedente : undefined,
+      },
+      envios,
+    );
+    const resultado = await pagar(acao, escrita, centavos);
+    if (resultado === 'pago') aoTerminar();
+    if (resultado === 'recusado') setEnviada(undefined);
+  };
+
+  return (
+    <View style={estilos.folha}>
+      <View ref={lugar('pessoaId')}>
+        <EscolherPessoa
+          rotulo="Quem pagou"
+          pessoas={pessoas}
+          escolhida={valores.pessoaId}
+          aoEscolher={(pessoaId) =>
+            mudar({ pessoaId, meses: [], valor: undefined, excedente: undefined })
+          }
+          detalhe={emAtraso}
+          erro={erros.pessoaId ?? undefined}
+        />
+      </View>
+      {pessoa ? (
+        <View ref={lugar('meses')}>
+          <CampoRotulado rotulo="Meses que este pagamento cobre" erro={erros.meses ?? undefined}>
+            <View style={estilos.acoes}>
+              {ATALHOS.map(({ rotulo, atalho }) => (
+                <BotaoPequeno
+                  key={rotulo}
+                  label={rotulo}
+                  disabled={!janela}
+                  onPress={() => marcar(mesesDoAtalho(meses, atalho, mesAtual))}
+                />
+              ))}
+            </View>
+            <LeituraAntiga leitura={leitura} />
+            {janela ? (
+              <MesesDoPagamento
+                meses={meses}
+                marcados={marcados}
+                aoMarcar={(marcas) => marcar(marcas, valores.valor)}
+              />
+            ) : (
+              <EsperaDoFinanceiro leitura={leitura} />
+            )}
+          </CampoRotulado>
+        </View>
+      ) : null}
+      {creditoUsado > 0 ? (
+        <Text style={estilos.textoSecundario}>
+          {`Crédito de ${formatarReais(creditoUsado)} desta pessoa abatido neste pagamento.`}
+        </Text>
+      ) : null}
+      <CampoDeValor
+        {...conferido('valor')}
+        rotulo="Valor recebido (R$)"
+        value={valor}
+        onChangeText={(texto) => mudar({ valor: texto, excedente: undefined })}
+        erro={erros.valor ?? erroDoValor(valor, false)}
+        ajuda={
+          devido > 0
+            ? `Devido: ${formatarReais(sugerido)} (${contagem(ordenados.length, 'mês', 'meses')}${creditoUsado > 0 ? ', já com o crédito' : ''})`
+            : undefined
+        }
+      />
+      {sobra > 0 ? (
+        <View
+          ref={lugar('excedente')}
+          style={[daFolha.nota, { borderWidth: 1, borderColor: cores.compromisso }]}
+        >
+          <Text style={estilos.textoDoAviso}>
+            {`O valor é ${formatarReais(sobra)} maior que o devido`}
+          </Text>
+          <Opcoes
+            botoes
+            rotulo="O que fazer com o excedente?"
+            opcoes={[
+              {
+                valor: 'proximo_mes',
+                rotulo: proximo ? `Abater em ${rotuloDoMes(proximo)}` : 'Abater na próxima',
+              },
+              {
+                valor: 'credito_ano',
+                rotulo: `Crédito para ${ordenados.at(-1)?.slice(0, 4)}`,
+              },
+            ]}
+            valor={excedente}
+            aoMudar={(destino: DestinoDoExcedente) => mudar({ excedente: destino })}
+            erro={erros.excedente ?? undefined}
+          />
+        </View>
+      ) : null}
+      {sobra < 0 && centavos ? (
+        <Text style={estilos.textoSecundario}>
+          {`Pagamento parcial: faltam ${formatarReais(-sobra)}. O último mês fica parcial até completar.`}
+        </Text>
+      ) : null}
+      <CampoDeDataOuHora
+        rotulo="Data do pagamento"
+        modo="date"
+        valor={data}
+        aoMudar={(dia) => mudar({ data: dia || churchToday() })}
+      />
+      <Opcoes
+        botoes
+        rotulo="Forma de pagamento"
+        opcoes={OPCOES_DE_FORMA}
+        valor={forma}
+        aoMudar={(nova) => mudar({ forma: nova })}
+      />
+      <CampoDeComprovante comprovante={comprovante} />
+      {ordenados.length > 0 ? (
+        <View style={[daFolha.nota, { backgroundColor: corComOpacidade(cores.ok, 0.12) }]}>
+          <Text style={estilos.textoDoAviso}>{fraseDosMeses(ordenados)}</Text>
+        </View>
+      ) : null}
+      <NoRodape>
+        <View style={estilos.folha}>
+          <CaixaDeAviso aviso={acao.aviso?.tipo === 'erro' ? acao.aviso : null} />
+          <BotaoLargo
+            ocupado={acao.ocupado}
+            // Before its months are known, nobody can say what the payment covers.
+            disabled={comprovante.enviando || (pessoa !== undefined && !janela)}
+            onPress={registrar}
+          >
+            {acao.ocupado
+              ? 'Registrando…'
+              : centavos
+                ? `Registrar ${formatarReais(centavos)}`
+                : 'Registrar'}
+          </BotaoLargo>
+        </View>
+      </NoRodape>
+    </View>
+  );
+}
+
+const ATALHOS = [
+  { rotulo: 'Só os atrasados', atalho: 'atrasados' },
+  { rotulo: '1 mês', atalho: 1 },
+  { rotulo: 'Semestre', atalho: 6 },
+  { rotulo: 'Ano', atalho: 12 },
+] as const;
+
+function emAtraso({ mesesEmAtraso }: PessoaNaMensalidade) {
+  const [primeiro] = mesesEmAtraso;
+  if (!primeiro) return undefined;
+  return mesesEmAtraso.length === 1
+    ? `1 mês em atraso: ${rotuloDoMes(primeiro)}`
+    : `${mesesEmAtraso.length} meses em atraso`;
+}
+
+async function pagar(acao: AcaoConferida, escrita: Escrita<unknown>, centavos: number) {
+  let recusado = false;
+  const gravar = () =>
+    escrita.gravar().catch((erro) => {
+      recusado = !isAmbiguousWriteError(erro);
+      throw erro;
+    });
+  const pago = await escrever(
+    acao,
+    { ...escrita, gravar },
+    () => `Pagamento de ${formatarReais(centavos)} registrado.`,
+  );
+  if (pago) return 'pago';
+  return recusado ? 'recusado' : 'em dúvida';
+}
+
+const daFolha = StyleSheet.create({
+  nota: { gap: 12, padding: 14, borderRadius: raios.cartao },
+});

@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
+import { rotuloDoMes } from '@/features/finance/regras/datas';
+import { comEspaco } from '@/platform/space-key';
+
+/** Months, four to a row; fewer where large letters need the room. */
+export const GradeDeMeses = ({ children }: { children: ReactNode }) => (
+  <View style={estilos.grade}>{children}</View>
+);
+
+type CasaDoMesProps = {
+  mes: string;
+  /** How the month stands. */
+  detalhe: string;
+  cor: { fundo?: string; borda?: string; tracejada?: boolean; texto: string };
+  /** Of two points. */
+  bordaGrossa?: boolean;
+  /** For a month that is ticked or not; without it the month leads on to something. */
+  marcada?: boolean;
+  rotuloAcessivel: string;
+  /** Missing where the month can't be pressed. */
+  onPress?: () => void;
+};
+
+export function CasaDoMes({
+  mes,
+  detalhe,
+  cor,
+  bordaGrossa = false,
+  marcada,
+  rotuloAcessivel,
+  onPress,
+}: CasaDoMesProps) {
+  const doTema = porTema[useEsquemaDeCor()];
+  const { fontScale } = useWindowDimensions();
+  const colunas = fontScale < 1.25 ? 4 : fontScale < 1.7 ? 3 : 2;
+  const papel =
+    marcada === undefined
+      ? { role: 'button' as const }
+      : { role: 'checkbox' as const, 'aria-checked': marcada, ...comEspaco(() => onPress?.()) };
+  return (
+    <View style={[estilos.lugar, { width: `${100 / colunas}%` }]}>
+      <Pressable
+        {...papel}
+        aria-label={rotuloAcessivel}
+        aria-disabled={!onPress}
+        disabled={!onPress}
+        onPress={onPress}
+        style={({ pressed }) => [
+          estilos.casa,
+          {
+            backgroundColor: cor.fundo,
+            borderColor: cor.borda ?? 'transparent',
+            borderStyle: cor.tracejada ? 'dashed' : 'solid',
+            borderWidth: bordaGrossa ? 2 : 1,
+            // A thicker border must not move the words.
+            padding: bordaGrossa ? 4 : 5,
+          },
+          pressed && estilos.pressionada,
+        ]}
+      >
+        <Text style={[doTema.mes, !onPress && doTema.parada]}>
+          {rotuloDoMes(mes, true).replace(/^./, (letra) => letra.toUpperCase())}
+        </Text>
+        <Text style={[doTema.detalhe, { color: cor.texto }]}>{detalhe}</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  grade: { flexDirection: 'row', flexWrap: 'wrap', margin: -3 },
+  lugar: { padding: 3 },
+  casa: {
+    flexGrow: 1,
+    minHeight: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: raios.controle,
+  },
+  pressionada: { opacity: 0.72 },
+});
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    mes: { fontFamily: theme.fonts.semibold, fontSize: 14, lineHeight: 19, color: cores.texto },
+    parada: { color: cores.textoSecundario },
+    detalhe: {
+      fontFamily: theme.fonts.medium,
+      fontSize: 11.5,
+      lineHeight: 15,
+      textAlign: 'center',
+    },
+  }),
+);
