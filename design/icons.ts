@@ -76,6 +76,7 @@ export { default as Projector } from 'lucide-react-native/icons/projector';
 export { default as QrCode } from 'lucide-react-native/icons/qr-code';
 export { default as RadioTower } from 'lucide-react-native/icons/radio-tower';
 export { default as RefreshCw } from 'lucide-react-native/icons/refresh-cw';
+export { default as Repeat } from 'lucide-react-native/icons/repeat';
 export { default as ScanLine } from 'lucide-react-native/icons/scan-line';
 export { default as Search } from 'lucide-react-native/icons/search';
 export { default as SendHorizontal } from 'lucide-react-native/icons/send-horizontal';

@@ -12,10 +12,42 @@ type ChaveProps = {
   desabilitado?: boolean;
 };
 
-/** Labelled on/off switch. */
-export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: ChaveProps) {
+type InterruptorProps = Omit<ChaveProps, 'ajuda'>;
+
+function Botao({ rotulo, valor, aoMudar, desabilitado }: InterruptorProps) {
   const { selecao, texto, superficie } = useCores();
   const trilho = misturarCores(texto, 0.28, superficie);
+  return (
+    <Switch
+      // On the phone the row says it all; the browser doesn't know this property.
+      importantForAccessibility="no-hide-descendants"
+      accessibilityLabel={rotulo}
+      value={valor}
+      onValueChange={aoMudar}
+      disabled={desabilitado}
+      trackColor={{ true: selecao, false: trilho }}
+      {...BOTAO}
+    />
+  );
+}
+
+/** The switch alone, beside what it switches; its label is only spoken. */
+export function Interruptor({ rotulo, valor, aoMudar, desabilitado = false }: InterruptorProps) {
+  return (
+    <SwitchRow
+      label={rotulo}
+      on={valor}
+      disabled={desabilitado}
+      onToggle={() => aoMudar(!valor)}
+      style={estilos.sozinho}
+    >
+      <Botao rotulo={rotulo} valor={valor} aoMudar={aoMudar} desabilitado={desabilitado} />
+    </SwitchRow>
+  );
+}
+
+/** Labelled on/off switch. */
+export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: ChaveProps) {
   const doCampo = estilosDoCampo[useEsquemaDeCor()];
   return (
     <SwitchRow
@@ -30,16 +62,7 @@ export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: C
         <Text style={[doCampo.rotulo, desabilitado && estilos.apagado]}>{rotulo}</Text>
         {ajuda ? <Text style={doCampo.ajuda}>{ajuda}</Text> : null}
       </View>
-      <Switch
-        // On the phone the row says it all; the browser doesn't know this property.
-        importantForAccessibility="no-hide-descendants"
-        accessibilityLabel={rotulo}
-        value={valor}
-        onValueChange={aoMudar}
-        disabled={desabilitado}
-        trackColor={{ true: selecao, false: trilho }}
-        {...BOTAO}
-      />
+      <Botao rotulo={rotulo} valor={valor} aoMudar={aoMudar} desabilitado={desabilitado} />
     </SwitchRow>
   );
 }
@@ -49,6 +72,7 @@ const BOTAO = { thumbColor: '#ffffff', activeThumbColor: '#ffffff' };
 
 const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  sozinho: { minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   textos: { flex: 1, gap: 2 },
   apagado: { opacity: 0.6 },
 });

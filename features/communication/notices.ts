@@ -47,8 +47,10 @@ function mapMinistryNoticeDto(dto: Dto): MinistryNotice | undefined {
 }
 
 /** On the air on that day; both ends count. */
-export const noticeOnAir = ({ ativo, inicioEm, fimEm }: MinistryNotice, dia: string): boolean =>
-  ativo !== false && (!inicioEm || inicioEm <= dia) && (!fimEm || fimEm >= dia);
+export const noticeOnAir = (
+  { ativo, inicioEm, fimEm }: { ativo?: boolean; inicioEm?: string; fimEm?: string },
+  dia: string,
+): boolean => ativo !== false && (!inicioEm || inicioEm <= dia) && (!fimEm || fimEm >= dia);
 
 function maisNovoPrimeiro(a: MinistryNotice, b: MinistryNotice): number {
   const diferenca = Date.parse(b.criadoEm) - Date.parse(a.criadoEm);

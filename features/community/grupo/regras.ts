@@ -1,7 +1,7 @@
 import { churchDay } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { DIAS_DA_SEMANA } from '@/core/domain/dias';
+import { DIAS_DA_SEMANA, diaEMes } from '@/core/domain/dias';
 import { problemaDoLink } from '@/core/domain/link-targets';
 import type { Estudo } from '@/features/community/estudo';
 import type { CamposDoBanner } from '@/features/community/grupo/dados';
@@ -14,12 +14,9 @@ import type {
 
 const DIA = /^\d{4}-\d{2}-\d{2}$/;
 
-/** "2027-11-15" → "15/11" */
-export const diaMes = (dia: string): string => `${dia.slice(8, 10)}/${dia.slice(5, 7)}`;
-
 export function situacaoDoBanner({ ativoAte }: BannerDoMinisterio, hoje: string) {
   const noAr = !ativoAte || ativoAte >= hoje;
-  const ate = ativoAte ? `até ${diaMes(ativoAte)}` : 'fica até ser apagado';
+  const ate = ativoAte ? `até ${diaEMes(ativoAte)}` : 'fica até ser apagado';
   return { noAr, texto: `${noAr ? 'No ar' : 'Encerrado'} · ${ate}` };
 }
 
@@ -134,5 +131,5 @@ export const ordenarPedidos = (pedidos: readonly PedidoDeOracao[]): PedidoDeOrac
 /** The church's day, "09/05"; nothing for a text that is no day. */
 export function diaDoRegistro(quando: string): string {
   const dia = churchDay(quando);
-  return dia && diaMes(dia);
+  return dia && diaEMes(dia);
 }

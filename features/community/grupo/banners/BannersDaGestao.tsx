@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -12,7 +13,6 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
-import { apagarConferindo } from '@/features/community/grupo/apagar';
 import { FormularioDoBanner } from '@/features/community/grupo/banners/FormularioDoBanner';
 import {
   moverNaOrdem,
@@ -21,10 +21,10 @@ import {
 } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
 import { apagarBanner, banners, type CamposDoBanner } from '@/features/community/grupo/dados';
-import { EstadoDaLista, useListaDaGestao } from '@/features/community/grupo/ListaDoGrupo';
 import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
 import { situacaoDoBanner } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
+import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { useChurchToday } from '@/session/use-church-today';

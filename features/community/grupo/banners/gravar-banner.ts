@@ -1,6 +1,7 @@
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { escritaDeCriacao, gravarConferindo } from '@/core/data/criar-conferindo';
-import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
+import { mudarJuntando } from '@/core/data/mudar-juntando';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
   banners,
   type CamposDoBanner,
@@ -22,8 +23,10 @@ export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => (
 });
 
 /** As the server keeps them. */
-const limpos = (campos: CamposDoBanner) =>
-  Object.fromEntries(Object.entries(campos).map(([nome, valor]) => [nome, valor.trim()]));
+const limpos = (campos: CamposDoBanner): CamposDoBanner => ({
+  ...campos,
+  ...Object.fromEntries(Object.entries(campos).map(([nome, valor]) => [nome, valor.trim()])),
+});
 
 const diz = (banner: BannerDoMinisterio, campos: CamposDoBanner) =>
   mesmo(limpos(camposDoBanner(banner)), limpos(campos));
@@ -57,20 +60,19 @@ export async function mudarBanner(
   aoAbrir: BannerDoMinisterio,
   campos: CamposDoBanner,
 ): Promise<void> {
-  const { id, ministerioId } = aoAbrir;
-  const ler = async () => (await banners.ler(api, ministerioId)).find((banner) => banner.id === id);
-  const agora = (await ler()) ?? aoAbrir;
-  const juntos = juntarCampos({
-    antes: camposDoBanner(aoAbrir),
-    deles: camposDoBanner(agora),
-    minha: campos,
-  });
-  await gravarConferindo(
-    () => salvarBanner(api, agora, juntos),
-    async () => {
-      const salvo = await ler();
-      return salvo !== undefined && diz(salvo, juntos);
+  let agora = aoAbrir;
+  await mudarJuntando(
+    {
+      ler: async () => {
+        const lista = await banners.ler(api, aoAbrir.ministerioId);
+        const banner = lista.find(({ id }) => id === aoAbrir.id);
+        agora = banner ?? agora;
+        return banner && camposDoBanner(banner);
+      },
+      gravar: (juntos) => salvarBanner(api, agora, juntos),
     },
+    camposDoBanner(aoAbrir),
+    limpos(campos),
   );
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { teamRosterQueryOptions } from '@/core/data/equipe';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
@@ -9,7 +10,6 @@ import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Folha } from '@/design/kit/Folha';
-import { apagarConferindo } from '@/features/community/grupo/apagar';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import { FormularioDaCelula } from '@/features/community/grupo/celulas/FormularioDaCelula';
 import {
@@ -18,10 +18,10 @@ import {
   novaCelula,
 } from '@/features/community/grupo/celulas/gravar-celula';
 import { apagarCelula, type CamposDaCelula, celulas } from '@/features/community/grupo/dados';
-import { EstadoDaLista, useListaDaGestao } from '@/features/community/grupo/ListaDoGrupo';
 import type { Celula } from '@/features/community/grupo/registros';
 import { quandoEOnde, rotuloDeParticipantes } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
+import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
 import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import {
   type EnviosDoFormulario,
   escritaDeCriacao,
@@ -19,7 +20,6 @@ import { Folha } from '@/design/kit/Folha';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import type { Estudo } from '@/features/community/estudo';
-import { apagarConferindo } from '@/features/community/grupo/apagar';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import {
   apagarEstudo,
@@ -28,9 +28,9 @@ import {
   estudos,
   tirarEstudoAtual,
 } from '@/features/community/grupo/dados';
-import { EstadoDaLista, useListaDaGestao } from '@/features/community/grupo/ListaDoGrupo';
 import { estudoAtual, resumoDoEstudo, validarEstudo } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
+import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import type { MemberResources } from '@/session/member-watcher';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -7,10 +8,8 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Chip } from '@/design/kit/Chip';
 import { ListaLonga } from '@/design/list/ListaLonga';
-import { apagarConferindo } from '@/features/community/grupo/apagar';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import { apagarPedido, destacarPedido, pedidosDeOracao } from '@/features/community/grupo/dados';
-import { EstadoDaLista, useListaDaGestao } from '@/features/community/grupo/ListaDoGrupo';
 import type { PedidoDeOracao } from '@/features/community/grupo/registros';
 import {
   autorDoPedido,
@@ -19,6 +18,7 @@ import {
   rotuloDeOrando,
 } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
+import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import type { MemberResources } from '@/session/member-watcher';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -7,13 +8,12 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { raios, useCores } from '@/design/theme';
-import { apagarConferindo } from '@/features/community/grupo/apagar';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import { apagarTestemunho, testemunhos } from '@/features/community/grupo/dados';
-import { EstadoDaLista, useListaDaGestao } from '@/features/community/grupo/ListaDoGrupo';
 import type { Testemunho } from '@/features/community/grupo/registros';
 import { diaDoRegistro } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
+import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import {
   type EnviosDoFormulario,
   escritaDeCriacao,
   gravarConferindo,
   novosEnvios,
 } from '@/core/data/criar-conferindo';
-import { diaPorExtenso, somarDias } from '@/core/domain/dias';
+import { diaEMes, diaPorExtenso, somarDias } from '@/core/domain/dias';
 import { type AcaoConferida, escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
@@ -24,17 +25,15 @@ import { Linha } from '@/design/kit/Linha';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { apagarConferindo } from '@/features/community/grupo/apagar';
 import { apagarVersiculo, criarVersiculo, versiculos } from '@/features/community/grupo/dados';
-import { useListaDaGestao } from '@/features/community/grupo/ListaDoGrupo';
 import type { VersiculoDoDia } from '@/features/community/grupo/registros';
 import {
-  diaMes,
   marcaDoVersiculo,
   validarVersiculo,
   versiculoDeHoje,
 } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
+import { useListaDaGestao } from '@/features/management/ListaDaGestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { useChurchToday } from '@/session/use-church-today';
@@ -102,7 +101,7 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
       () =>
         campos.data === hoje
           ? 'Versículo publicado.'
-          : `Versículo agendado para ${diaMes(campos.data)}.`,
+          : `Versículo agendado para ${diaEMes(campos.data)}.`,
     );
     if (publicou) folha.fechar();
   };
@@ -148,7 +147,7 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
           <Cartao>
             {lista.map((versiculo, indice) => {
               const { id, referencia, texto, data } = versiculo;
-              const quando = [diaMes(data), marcaDoVersiculo(data, hoje)].filter(Boolean);
+              const quando = [diaEMes(data), marcaDoVersiculo(data, hoje)].filter(Boolean);
               return (
                 <View key={id}>
                   <Linha

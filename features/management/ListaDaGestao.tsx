@@ -11,7 +11,7 @@ import { useConsulta, useOpcoes } from '@/features/management/leitura';
 type Opcoes<T> = (api: ApiClient, scope: MemberScope, ministerioId: string) => QueryOptions<T[]>;
 
 /**
- * One list of what leaders keep for their group. Nothing is asked before the right is known: the server
+ * One list of what leaders keep for their ministry. Nothing is asked before the right is known: the server
  * would send those of the whole church.
  */
 export function useListaDaGestao<T>(ministerioId: string, opcoes: Opcoes<T>) {
@@ -25,11 +25,13 @@ export function useListaDaGestao<T>(ministerioId: string, opcoes: Opcoes<T>) {
 type EstadoDaListaProps<T> = {
   result: Pick<UseQueryResult<T[]>, 'data' | 'isError' | 'refetch'> | undefined;
   vazio: { titulo: string; texto: string };
+  /** What is being read, such as "Carregando avisos…". */
+  carregando?: string;
   children: (lista: T[]) => ReactNode;
 };
 
-export function EstadoDaLista<T>({ result, vazio, children }: EstadoDaListaProps<T>) {
-  if (!result?.data) return <EsperaDaLeitura leitura={result} />;
+export function EstadoDaLista<T>({ result, vazio, carregando, children }: EstadoDaListaProps<T>) {
+  if (!result?.data) return <EsperaDaLeitura leitura={result} carregando={carregando} />;
   if (result.data.length === 0) return <Vazio titulo={vazio.titulo}>{vazio.texto}</Vazio>;
   return children(result.data);
 }

@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+import { abrir, botao, expect, test } from './support/test';
+
+const tela = (secao: string) => `/ministries/gestao/${secao}?ministerio=min-louvor`;
+const desfazer = async (page: Page) => {
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+};
+
+test('a leader publishes, switches off, edits and deletes a notice; each comes back, and nothing is doubled', async ({
+  page,
+  igreja,
+}) => {
+  const { avisos } = igreja.church;
+  const chamados = (titulo: string) => avisos.rows().filter((aviso) => aviso.titulo === titulo);
+  await abrir(page, 'davi', tela('avisos'));
+  await botao(page, 'Novo aviso').click();
+  await botao(page, 'Publicar aviso').click();
+  await expect(page.getByText('Escreva o título do aviso.')).toBeVisible();
+  await page.getByLabel('Título', { exact: true }).fill('Camisetas novas');
+  igreja.disturb('POST /api/avisos', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Publicar aviso').click();
+  await expect(page.getByText('Aviso publicado no app.')).toBeVisible();
+  expect(chamados('Camisetas novas')).toHaveLength(1);
+
+  await page.getByRole('switch', { name: 'Desligar o aviso Camisetas novas' }).click();
+  await expect(page.getByText('Aviso desligado: saiu do app.')).toBeVisible();
+  await desfazer(page);
+  expect(chamados('Camisetas novas')[0]?.ativo).toBe(true);
+
+  await botao(page, 'Editar o aviso Camisetas novas').click();
+  const antes = chamados('Camisetas novas')[0];
+  avisos.change(antes?.id ?? '', { corpo: 'Na secretaria.' });
+  await page.getByLabel('Título', { exact: true }).fill('Camisetas');
+  await botao(page, 'Salvar').click();
+  await expect(page.getByText('Aviso salvo.')).toBeVisible();
+  expect(chamados('Camisetas')[0]).toMatchObject({
+    corpo: 'Na secretaria.',
+    criado_em: antes?.criado_em,
+  });
+
+  await botao(page, 'Apagar o aviso Camisetas').click();
+  await botao(page, 'Apagar').click();
+  await expect(page.getByText('Aviso apagado.')).toBeVisible();
+  expect(chamados('Camisetas')).toEqual([]);
+  await desfazer(page);
+  expect(chamados('Camisetas')[0]).toMatchObject({ id: antes?.id, criado_em: antes?.criado_em });
+});
+
+test('thirteen meetings whose reply is lost are thirteen, and go again; the last of a series go together', async ({
+  page,
+  igreja,
+}) => {
+  const { encontros } = igreja.church;
+  const ensaios = () => encontros.rows().filter(({ titulo }) => titulo === 'Ensaio de março');
+  const publicar = async () => {
+    await botao(page, 'Nova reunião').click();
+    await page.getByLabel('Título', { exact: true }).fill('Ensaio de março');
+    await page.getByRole('switch', { name: 'Repetir este encontro' }).click();
+    await expect(page.getByText('toda quarta · 14 encontros')).toBeVisible();
+    await botao(page, 'Publicar 14 encontros').click();
+    await expect(page.getByText('14 encontros criados.')).toBeVisible();
+    expect(ensaios()).toHaveLength(14);
+  };
+  await abrir(page, 'davi', tela('agenda'));
+  igreja.disturb('POST /api/eventos-ministerio/serie', { kind: 'half' }, { times: 1 });
+  await publicar();
+  await desfazer(page);
+  expect(ensaios()).toEqual([]);
+  await publicar();
+
+  const [penultimo] = ensaios()
+    .sort((a, b) => (a.data < b.data ? -1 : 1))
+    .slice(-2);
+  await page.goto(`${tela('agenda')}&apagar=${penultimo?.id}`);
+  await botao(page, 'Este e os próximos (2)').click();
+  await expect.poll(() => ensaios().length).toBe(12);
+});
+
+test('what another leader cancels stays cancelled, though the place is corrected on an older screen', async ({
+  page,
+  igreja,
+}) => {
+  const { encontros } = igreja.church;
+  const [proximo] = encontros
+    .rows()
+    .filter(({ ministerio_id, data }) => ministerio_id === 'min-louvor' && data >= '2027-03-10');
+  const id = proximo?.id ?? '';
+  await abrir(page, 'davi', `${tela('agenda')}&editar=${id}`);
+  await expect(page.getByLabel('Título', { exact: true })).toHaveValue(proximo?.titulo ?? '');
+  encontros.change(id, { cancelado: true });
+  await page.getByLabel('Local', { exact: true }).fill('Salão de baixo');
+  await botao(page, 'Salvar').click();
+  await expect
+    .poll(() => encontros.get(id))
+    .toMatchObject({ local: 'Salão de baixo', cancelado: true });
+});
