@@ -72,6 +72,7 @@ export { default as Phone } from 'lucide-react-native/icons/phone';
 export { default as Piano } from 'lucide-react-native/icons/piano';
 export { default as Play } from 'lucide-react-native/icons/play';
 export { default as Plus } from 'lucide-react-native/icons/plus';
+export { default as Printer } from 'lucide-react-native/icons/printer';
 export { default as Projector } from 'lucide-react-native/icons/projector';
 export { default as QrCode } from 'lucide-react-native/icons/qr-code';
 export { default as RadioTower } from 'lucide-react-native/icons/radio-tower';

@@ -6,7 +6,7 @@ import {
 } from '@/design/photo';
 import { type AppActivity, appActivity, onAppActivity } from '@/platform/app-activity';
 import { appendFile, type FilePart, readBase64 } from '@/platform/file-part';
-import { askForCamera, cameraAllowed, pickPicture } from '@/platform/image-picker';
+import { askForCamera, cameraAllowed, pickPicture, reducePicture } from '@/platform/image-picker';
 
 jest.mock('@/platform/app-activity');
 jest.mock('@/platform/file-part');
@@ -18,6 +18,7 @@ const mudarAtividade = new Set<(atividade: AppActivity) => void>();
 
 beforeEach(() => {
   jest.mocked(pickPicture).mockReset().mockResolvedValue(FOTO);
+  jest.mocked(reducePicture).mockImplementation(async (foto) => foto);
   jest.mocked(cameraAllowed).mockResolvedValue(false);
   jest.mocked(askForCamera).mockReset().mockResolvedValue(true);
   jest.mocked(appActivity).mockReturnValue('active');
@@ -121,4 +122,16 @@ test.each([
   const foto = fotoComoTexto({ uri: 'file:///foto', mimeType });
   if (texto) expect((await foto).startsWith(texto)).toBe(true);
   else await expect(foto).rejects.toThrow('Escolha uma foto JPEG, PNG ou WebP de até 2 MB.');
+});
+
+test('a child’s photo is made small before it is looked at: it travels in every list', async () => {
+  const pequena = { uri: 'file:///pequena', mimeType: 'image/jpeg' };
+  jest.mocked(reducePicture).mockImplementation(async (_foto, lado) => {
+    expect(lado).toBe(320);
+    return pequena;
+  });
+  jest
+    .mocked(readBase64)
+    .mockImplementation(async (uri) => (uri === pequena.uri ? '/9j/4AAQ' : 'grande'));
+  expect(await fotoComoTexto(FOTO)).toBe('data:image/jpeg;base64,/9j/4AAQ');
 });

@@ -11,6 +11,7 @@ import {
   type PickedPicture,
   type PickOptions,
   pickPicture,
+  reducePicture,
 } from '@/platform/image-picker';
 
 export type ParteDaFoto = FilePart;
@@ -100,6 +101,9 @@ export async function escolherEEnviarImagem(
 /** The largest photo of a child, in bytes: it travels and is kept as text in the child's record. */
 export const limiteFotoFilho = 2_097_152;
 
+/** No screen shows it larger, and it travels in every list of children. */
+const LADO_DA_FOTO_DO_FILHO = 320;
+
 const tipoDaFoto = (base64: string, mimeType: string | undefined) => {
   if (base64.startsWith('/9j/')) return 'jpeg';
   if (base64.startsWith('iVBORw0KGgo')) return 'png';
@@ -107,7 +111,8 @@ const tipoDaFoto = (base64: string, mimeType: string | undefined) => {
 };
 
 /** The photo written out as text, as the church keeps those of children. */
-export async function fotoComoTexto({ uri, mimeType }: PickedPicture): Promise<string> {
+export async function fotoComoTexto(foto: PickedPicture): Promise<string> {
+  const { uri, mimeType } = await reducePicture(foto, LADO_DA_FOTO_DO_FILHO);
   // What can't be read is no photo either; the phone's own words for it are not for the member.
   const base64 = await readBase64(uri).catch(() => '');
   const bytes = (base64.replace(/=+$/, '').length * 3) / 4;

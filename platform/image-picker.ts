@@ -3,7 +3,6 @@ import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   getCameraPermissionsAsync,
   getPendingResultAsync,
-  type ImagePickerAsset,
   type ImagePickerOptions,
   launchCameraAsync,
   launchImageLibraryAsync,
@@ -13,7 +12,14 @@ import { perguntar } from '@/platform/alerts';
 
 export type OrigemDaFoto = 'camera' | 'galeria';
 
-export type PickedPicture = { uri: string; fileName?: string | null; mimeType?: string };
+export type PickedPicture = {
+  uri: string;
+  fileName?: string | null;
+  mimeType?: string;
+  /** In pixels. */
+  width?: number;
+  height?: number;
+};
 
 /** Browsers have no crop of their own: there `editar` changes nothing. */
 export type PickOptions = {
@@ -48,7 +54,7 @@ export async function pickPicture(
       ? launchCameraAsync(options)
       : launchImageLibraryAsync(options));
     const asset = assets?.[0];
-    return asset ? await reduce(asset, lado) : null;
+    return asset ? await reducePicture(asset, lado) : null;
   } catch (error) {
     if (!String(error).includes('unregistered ActivityResultLauncher')) throw error;
     await offerToReload();
@@ -63,7 +69,7 @@ export async function pickPicture(
 export async function pictureFromBefore(): Promise<PickedPicture | null> {
   const result = await getPendingResultAsync().catch(() => null);
   const asset = result && 'assets' in result ? result.assets?.[0] : undefined;
-  return asset ? reduce(asset) : null;
+  return asset ? reducePicture(asset) : null;
 }
 
 /**
@@ -81,23 +87,29 @@ async function offerToReload(): Promise<void> {
   if (reload) await reloadAppAsync();
 }
 
-/** On a slow line the full picture would not get through within a request's time limit. */
-async function reduce(asset: ImagePickerAsset, lado = MAIOR_LADO): Promise<PickedPicture> {
-  const { uri, width, height } = asset;
-  if (Math.max(width, height) <= lado) return asset;
+/**
+ * The picture with a longer side of `lado` pixels at most. On a slow line the full one would not get
+ * through within a request's time limit.
+ */
+export async function reducePicture(
+  picture: PickedPicture,
+  lado = MAIOR_LADO,
+): Promise<PickedPicture> {
+  const { uri, width = 0, height = 0 } = picture;
+  if (Math.max(width, height) <= lado) return picture;
   const size = width >= height ? { width: lado } : { height: lado };
   // Used to the end: the phone cancels the work of a manipulator that nobody needs any more.
   const work = ImageManipulator.manipulate(uri).resize(size);
   try {
     const image = await work.renderAsync();
-    if (asset.mimeType === 'image/png') {
-      const { uri } = await image.saveAsync({ format: SaveFormat.PNG });
-      return { uri, fileName: asset.fileName, mimeType: asset.mimeType };
+    if (picture.mimeType === 'image/png') {
+      const saved = await image.saveAsync({ format: SaveFormat.PNG });
+      return { ...picture, ...saved };
     }
     const saved = await image.saveAsync({ format: SaveFormat.JPEG, compress: QUALIDADE });
-    return { uri: saved.uri, mimeType: 'image/jpeg' };
+    return { ...saved, mimeType: 'image/jpeg' };
   } catch {
-    return asset;
+    return picture;
   } finally {
     work.release();
   }

@@ -65,6 +65,15 @@ export function formatarHoraCurta(texto: string | undefined): string {
 export const kidsCheckoutTime = (instante: string): string =>
   formatarHoraCurta(churchHour(instante));
 
+/** "Bento já saiu às 11h05. Confira a lista atualizada." */
+export function textoDeQuemSaiu(saidas: readonly { nome: string; saidaEm: string }[]): string {
+  const cada = saidas.map(({ nome, saidaEm }) => {
+    const hora = kidsCheckoutTime(saidaEm);
+    return `${nome} já saiu${hora && ` às ${hora}`}.`;
+  });
+  return [...cada, 'Confira a lista atualizada.'].join(' ');
+}
+
 /** "das 19h às 21h30" */
 export function formatarHorarioDaSala(texto: string | undefined): string | undefined {
   const [, inicio, fim] = /^\s*(\d{1,2}:\d{2})\s*-\s*(\d{1,2}:\d{2})/.exec(texto ?? '') ?? [];

@@ -19,9 +19,8 @@ import {
   type OpcaoCheckin,
   readKidsOptions,
   readKidsToday,
-  type SaidaDoCheckin,
 } from '@/core/data/kids-checkin';
-import { kidsCheckoutTime } from '@/core/data/kids-checkin-rules';
+import { textoDeQuemSaiu } from '@/core/data/kids-checkin-rules';
 import { ehRegistro } from '@/core/domain/registro';
 
 export type KidsCheckinOutcome =
@@ -154,15 +153,6 @@ async function enviarSaida({ client }: Envio, ids: readonly string[]): Promise<C
   // Without the exits it says nothing about this check-out.
   if (!Array.isArray(dto.saidas)) throw unreadableReply();
   return checkinDeHojeFromDto(dto);
-}
-
-/** "Bento já saiu às 11h05. Confira a lista atualizada." */
-function textoDeQuemSaiu(saidas: readonly SaidaDoCheckin[]): string {
-  const cada = saidas.map(({ nome, saidaEm }) => {
-    const hora = kidsCheckoutTime(saidaEm);
-    return `${nome} já saiu${hora && ` às ${hora}`}.`;
-  });
-  return `${cada.join(' ')} Confira a lista atualizada.`;
 }
 
 /**

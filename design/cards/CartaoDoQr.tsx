@@ -7,7 +7,7 @@ type CartaoDoQrProps = {
   pngBase64: string;
   /** What the code opens. */
   url: string;
-  ajuda: string;
+  ajuda?: string;
 };
 
 /** A code for others to scan from this phone. */
@@ -34,7 +34,7 @@ export function CartaoDoQr({ pngBase64, url, ajuda }: CartaoDoQrProps) {
           {url}
         </Text>
       ) : null}
-      <Text style={[textos.textoSecundario, estilos.centrado]}>{ajuda}</Text>
+      {ajuda ? <Text style={[textos.textoSecundario, estilos.centrado]}>{ajuda}</Text> : null}
     </View>
   );
 }

@@ -6,13 +6,15 @@ import { SwitchRow } from '@/platform/switch-row';
 
 type ChaveProps = {
   rotulo: string;
+  /** Spoken in place of the label, where that stands beside several names. */
+  rotuloAcessivel?: string;
   ajuda?: string;
   valor: boolean;
   aoMudar: (valor: boolean) => void;
   desabilitado?: boolean;
 };
 
-type InterruptorProps = Omit<ChaveProps, 'ajuda'>;
+type InterruptorProps = Omit<ChaveProps, 'ajuda' | 'rotuloAcessivel'>;
 
 function Botao({ rotulo, valor, aoMudar, desabilitado }: InterruptorProps) {
   const { selecao, texto, superficie } = useCores();
@@ -47,11 +49,18 @@ export function Interruptor({ rotulo, valor, aoMudar, desabilitado = false }: In
 }
 
 /** Labelled on/off switch. */
-export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: ChaveProps) {
+export function Chave({
+  rotulo,
+  rotuloAcessivel = rotulo,
+  ajuda,
+  valor,
+  aoMudar,
+  desabilitado = false,
+}: ChaveProps) {
   const doCampo = estilosDoCampo[useEsquemaDeCor()];
   return (
     <SwitchRow
-      label={rotulo}
+      label={rotuloAcessivel}
       hint={ajuda}
       on={valor}
       disabled={desabilitado}
@@ -62,7 +71,7 @@ export function Chave({ rotulo, ajuda, valor, aoMudar, desabilitado = false }: C
         <Text style={[doCampo.rotulo, desabilitado && estilos.apagado]}>{rotulo}</Text>
         {ajuda ? <Text style={doCampo.ajuda}>{ajuda}</Text> : null}
       </View>
-      <Botao rotulo={rotulo} valor={valor} aoMudar={aoMudar} desabilitado={desabilitado} />
+      <Botao rotulo={rotuloAcessivel} valor={valor} aoMudar={aoMudar} desabilitado={desabilitado} />
     </SwitchRow>
   );
 }

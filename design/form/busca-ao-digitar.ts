@@ -4,22 +4,22 @@ export type EstadoDaBusca<T> =
   | { tipo: 'parado' }
   | { tipo: 'buscando' }
   | { tipo: 'pronto'; resultados: T[] }
-  | { tipo: 'erro' };
-
-/** How long the typing must rest before anything is asked. */
-const PAUSA = 400;
+  | { tipo: 'erro'; erro: unknown };
 
 type BuscaAoDigitar<T> = {
   /** Asks the church's server; the signal aborts when the words change. */
   procurar: (texto: string, signal: AbortSignal) => Promise<T[]>;
   /** Whether these words are worth a request. */
   basta: (texto: string) => boolean;
+  /** How long the typing must rest before anything is asked. */
+  pausaMs?: number;
 };
 
 /** Searches on the server while somebody types, one request for each pause. */
-export function useBuscaAoDigitar<T>({ procurar, basta }: BuscaAoDigitar<T>) {
+export function useBuscaAoDigitar<T>({ procurar, basta, pausaMs = 400 }: BuscaAoDigitar<T>) {
   const [texto, setTexto] = useState('');
   const [estado, setEstado] = useState<EstadoDaBusca<T>>({ tipo: 'parado' });
+  const [achados, setAchados] = useState<T[]>([]);
   const [tentativa, setTentativa] = useState(0);
   const perguntar = useEffectEvent((signal: AbortSignal) => procurar(texto, signal));
   const vale = basta(texto);
@@ -32,23 +32,28 @@ export function useBuscaAoDigitar<T>({ procurar, basta }: BuscaAoDigitar<T>) {
       setEstado({ tipo: 'buscando' });
       const achado = await perguntar(busca.signal).then(
         (resultados): EstadoDaBusca<T> => ({ tipo: 'pronto', resultados }),
-        (): EstadoDaBusca<T> => ({ tipo: 'erro' }),
+        (erro): EstadoDaBusca<T> => ({ tipo: 'erro', erro }),
       );
-      if (!busca.signal.aborted) setEstado(achado);
-    }, PAUSA);
+      if (busca.signal.aborted) return;
+      setEstado(achado);
+      if (achado.tipo === 'pronto') setAchados(achado.resultados);
+    }, pausaMs);
     return () => {
       clearTimeout(espera);
       busca.abort();
     };
-  }, [texto, vale, tentativa]);
+  }, [texto, vale, tentativa, pausaMs]);
 
   const buscar = (novo: string) => {
     setTexto(novo);
-    if (!basta(novo)) setEstado({ tipo: 'parado' });
+    if (basta(novo)) return;
+    setEstado({ tipo: 'parado' });
+    setAchados([]);
   };
   /** For the keyboard's search key, where the same words are worth another try. */
   const tentarDeNovo = () => {
     if (estado.tipo === 'erro') setTentativa(tentativa + 1);
   };
-  return { texto, buscar, estado, tentarDeNovo };
+  /** `achados`: the last results, which may stay in view while newer ones are on their way. */
+  return { texto, buscar, estado, achados, tentarDeNovo };
 }

@@ -6,7 +6,7 @@ import { createDataCache } from '@/core/data/data-cache';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { FotoDeAntes } from '@/features/home/perfil/FotoDeAntes';
 import { readBase64 } from '@/platform/file-part';
-import { pictureFromBefore } from '@/platform/image-picker';
+import { pictureFromBefore, reducePicture } from '@/platform/image-picker';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 jest.mock('@/platform/image-picker');
@@ -14,6 +14,7 @@ jest.mock('@/platform/file-part');
 
 test('a photo taken while the phone closed the app still reaches the child it was meant for', async () => {
   jest.mocked(pictureFromBefore).mockResolvedValue({ uri: 'file:///foto' });
+  jest.mocked(reducePicture).mockImplementation(async (foto) => foto);
   jest.mocked(readBase64).mockResolvedValue('/9j/4AAQ');
   const { api, pedidos } = servidorDeTeste({
     'GET /api/me/filhos': () => ({

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { CriancasKidsScreen } from '@/features/kids/gestao/criancas/CriancasKidsScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function CriancasKidsRoute() {
+  return <RotaDaGestao Tela={CriancasKidsScreen} />;
+}

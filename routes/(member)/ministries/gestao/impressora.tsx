@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { ImpressoraKidsScreen } from '@/features/kids/gestao/impressora/ImpressoraKidsScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function ImpressoraKidsRoute() {
+  return <RotaDaGestao Tela={ImpressoraKidsScreen} />;
+}

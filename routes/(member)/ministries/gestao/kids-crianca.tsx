@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { FichaDaCriancaScreen } from '@/features/kids/gestao/criancas/FichaDaCriancaScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function FichaDaCriancaRoute() {
+  return <RotaDaGestao Tela={FichaDaCriancaScreen} registro="crianca" />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { SalasKidsScreen } from '@/features/kids/gestao/salas/SalasKidsScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function SalasKidsRoute() {
+  return <RotaDaGestao Tela={SalasKidsScreen} />;
+}

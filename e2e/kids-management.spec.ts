@@ -1,0 +1,174 @@
+import type { Page } from '@playwright/test';
+import { darSaida } from '@/local-church/kids';
+import type { RunningChurch } from '@/local-church/server';
+import { abrir, botao, expect, test, titulo } from './support/test';
+
+const SALA = 'vigilia-2027-03-10-turma-primarios';
+const gestao = (secao: string, resto = '') =>
+  `/ministries/gestao/${secao}?ministerio=min-kids${resto}`;
+
+const enviados = (igreja: RunningChurch, metodo: string, caminho: RegExp) =>
+  igreja.requests.filter(({ method, path }) => method === metodo && caminho.test(path)).length;
+const criancas = ({ church }: RunningChurch, nome: string) =>
+  church.criancas.rows().filter((uma) => uma.nome === nome);
+
+async function escolherNascimento(page: Page, dia: string) {
+  await botao(page, 'Data de nascimento').click();
+  const folha = page.getByRole('dialog', { name: 'Escolher data' });
+  await folha.getByLabel('Data').fill(dia);
+  await botao(folha, 'OK').click();
+  await expect(folha).toBeHidden();
+}
+
+test('a child whose registration gets no answer is there once, and leads on to its guardians', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'kezia', gestao('criancas'));
+  await botao(page, 'Nova criança').click();
+  await botao(page, 'Cadastrar').click();
+  await expect(page.getByText('Confira os campos marcados.')).toBeVisible();
+  expect(enviados(igreja, 'POST', /criancas$/)).toBe(0);
+
+  await page.getByLabel('Nome completo').fill('Íris Prado');
+  await page.getByRole('radio', { name: /^Juniores/ }).click();
+  await escolherNascimento(page, '2023-05-01');
+  // Three years old, she is too young for that class.
+  await expect(page.getByRole('radio', { name: /^Juniores/ })).toHaveCount(0);
+  await expect(page.getByRole('radio', { name: 'Sem turma' })).toBeChecked();
+  await page.getByRole('radio', { name: /^Maternal/ }).click();
+  await page.getByLabel('Nome do responsável').fill('Débora Prado');
+  await page.getByLabel('Telefone').fill('(11) 97777-0000');
+  await page.getByLabel('Alergias').fill('ovo');
+  igreja.disturb('POST /api/criancas', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Cadastrar').click();
+
+  await expect(titulo(page, 'Ficha da criança')).toBeVisible();
+  await expect(titulo(page, 'Íris Prado')).toBeVisible();
+  expect(criancas(igreja, 'Íris Prado')).toMatchObject([
+    { alergias: 'ovo', turma_id: 'turma-maternal', ativo: true },
+  ]);
+  await expect(page.getByText('Nenhum responsável vinculado ainda')).toBeVisible();
+
+  await page.getByLabel('Vincular responsável').fill('ana so');
+  await botao(page, 'Vincular Ana Souza').click();
+  await expect(page.getByText('Ana Souza agora faz o check-in de Íris Prado.')).toBeVisible();
+  await expect(page.getByLabel('Vincular responsável')).toHaveValue('');
+  await page.getByRole('switch', { name: /^Ana Souza pode editar/ }).click();
+  await expect(page.getByText('Ana Souza pode editar a ficha em Família.')).toBeVisible();
+
+  await botao(page, 'Desvincular Ana Souza').click();
+  await botao(page, 'Desvincular').click();
+  await expect(page.getByText('Ana Souza deixou de ser responsável.')).toBeVisible();
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByRole('switch', { name: /^Ana Souza pode editar/ })).toBeChecked();
+});
+
+test('an edit leaves the allergy that a parent has added meanwhile, and can be undone', async ({
+  page,
+  igreja,
+}) => {
+  const { church } = igreja;
+  await abrir(page, 'kezia', gestao('kids-crianca', '&crianca=crianca-alice'));
+  await botao(page, 'Editar ficha').click();
+  church.criancas.change('crianca-alice', { alergias: 'camarão' });
+  await page.getByRole('switch', { name: 'Revisada pela equipe Kids' }).click();
+  await page.getByLabel('Observações', { exact: true }).fill('Dorme com a boneca.');
+  await botao(page, 'Salvar').click();
+  await expect(page.getByText('Ficha atualizada.')).toBeVisible();
+  await expect(page.getByText('camarão')).toBeVisible();
+  expect(church.criancas.get('crianca-alice')).toMatchObject({
+    alergias: 'camarão',
+    observacoes: 'Dorme com a boneca.',
+    revisao_pendente: false,
+  });
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+  expect(church.criancas.get('crianca-alice')).toMatchObject({
+    alergias: 'camarão',
+    observacoes: null,
+    revisao_pendente: true,
+  });
+});
+
+test('rooms open for a service, of which one fails and is opened after all', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'kezia', gestao('salas'));
+  await botao(page, /^Próximas/).click();
+  await botao(page, 'Abrir sala no culto Quarta de oração').first().click();
+  await page.getByRole('checkbox', { name: /^Berçário/ }).click();
+  await page.getByLabel('Check-in abre às').fill('23h');
+  await botao(page, 'Abrir 3 salas').click();
+  await expect(page.getByText(/abra o check-in antes\.$/)).toBeVisible();
+  await page.getByLabel('Check-in abre às').fill('19h');
+  igreja.disturb('POST /api/salas', { kind: 'refused', status: 500 }, { times: 1 });
+  await botao(page, 'Abrir 3 salas').click();
+  await expect(page.getByText('2 salas abertas. Uma não abriu; confira a lista.')).toBeVisible();
+  await botao(page, 'Abrir sala no culto Quarta de oração').first().click();
+  await expect(botao(page, 'Abrir 2 salas')).toBeVisible();
+});
+
+test('siblings leave together, nobody leaves twice, and an unread roll call is no list', async ({
+  page,
+  igreja,
+}) => {
+  const { church } = igreja;
+  await abrir(page, 'kezia', gestao('kids-sala', `&sala=${SALA}`));
+  const irmaos = page.getByRole('button', { name: /^Dar saída ao grupo/ }).first();
+  await irmaos.click();
+  await expect(page.getByText(/^Confirmar a saída de Bento .+, Cecília .+ e Dora/)).toBeVisible();
+
+  const bento = church.checkins
+    .rows()
+    .filter((um) => um.sala_id === SALA && um.crianca_id === 'crianca-bento');
+  darSaida(church, bento, 'responsavel');
+  await botao(page, 'Confirmar saída').click();
+  await expect(page.getByRole('alert')).toContainText(/^Bento Nogueira já saiu às 10h/);
+  await expect(page.getByText(/^saiu às 10h\d* · responsável$/)).toBeVisible();
+  expect(enviados(igreja, 'POST', /\/saida$/)).toBe(0);
+
+  await irmaos.click();
+  igreja.disturb('POST /api/salas/*', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Confirmar saída').dblclick();
+  await expect(page.getByText(/^Saída do grupo .+ registrada\.$/)).toBeVisible();
+  expect(enviados(igreja, 'POST', /\/saida$/)).toBe(1);
+  await expect(page.getByRole('button', { name: /^Dar saída de/ })).toHaveCount(1);
+
+  const lerDeNovo = igreja.disturb('GET /api/salas/*', { kind: 'refused', status: 503 });
+  await botao(page, 'Atualizar').click();
+  await expect(page.getByText('Não foi possível carregar a presença.')).toBeVisible();
+  await expect(page.getByText('Davi Valente')).toHaveCount(0);
+  lerDeNovo();
+  await botao(page, 'Tentar de novo').click();
+  await expect(page.getByText('Davi Valente')).toBeVisible();
+});
+
+test('labels are switched off and on, with a warning of children who have none', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'kezia', gestao('impressora'));
+  await expect(page.getByText('1 criança ficou sem etiqueta')).toBeVisible();
+  await page.getByRole('switch', { name: 'Desligar impressão' }).click();
+  await expect(page.getByText('Impressão desligada.')).toBeVisible();
+  await expect(page.getByText('Os check-ins continuam')).toBeVisible();
+  expect(igreja.church.impressora.get('kids')?.ativa).toBe(false);
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByRole('switch', { name: 'Desligar impressão' })).toBeChecked();
+});
+
+test('a leader of another ministry opens each address by hand, and sees no child', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', '/');
+  for (const secao of ['criancas', 'turmas', 'salas', 'impressora', 'kids-crianca', 'kids-sala']) {
+    const resto = `&crianca=crianca-miguel&sala=${SALA}`;
+    await page.goto(gestao(secao, resto).replace('min-kids', 'min-louvor'));
+    await expect(titulo(page, 'Esta parte é de quem cuida deste ministério')).toBeVisible();
+  }
+  const pedidos = /^\/api\/(criancas|crianca-responsaveis|turmas|salas|kids)/;
+  expect(enviados(igreja, 'GET', pedidos)).toBe(0);
+});

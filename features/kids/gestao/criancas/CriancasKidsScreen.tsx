@@ -1,0 +1,287 @@
+import { router } from 'expo-router';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Text } from 'react-native';
+import { novosEnvios } from '@/core/data/criar-conferindo';
+import { contagem } from '@/core/domain/contagem';
+import { rotaDaGestao } from '@/core/rotas';
+import { useRotaAdiada } from '@/design/abrir-rota';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { ChevronRight } from '@/design/icons';
+import { useAbertura } from '@/design/kit/abertura';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Cartao } from '@/design/kit/Cartao';
+import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
+import { Linha } from '@/design/kit/Linha';
+import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
+import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
+import { Rosto } from '@/design/kit/Rosto';
+import { Vazio } from '@/design/kit/Vazio';
+import { ListaLonga } from '@/design/list/ListaLonga';
+import { useCores } from '@/design/theme';
+import { type FichaAberta, FolhaDaCrianca } from '@/features/kids/gestao/criancas/FolhaDaCrianca';
+import { cadastroDaCrianca } from '@/features/kids/gestao/criancas/gravar-ficha';
+import {
+  type FiltroDasCriancas,
+  filtrarCriancas,
+  nomesParaBusca,
+  type ResumoDasCriancas,
+  resumoDasCriancas,
+  type SituacaoDasCriancas,
+  subtituloDaCrianca,
+} from '@/features/kids/gestao/criancas/regras';
+import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
+import { useCriancasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
+import type { Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import type { Gestao } from '@/features/management/gestao';
+import { useReler } from '@/features/management/leitura';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useChurchToday } from '@/session/use-church-today';
+
+/** All children whom the kids' team looks after. */
+export function CriancasKidsScreen({ ministerioId }: { ministerioId: string }) {
+  const reler = useReler(ministerioId);
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Crianças e responsáveis"
+      exige="kids"
+      aoAtualizar={reler}
+    >
+      {(gestao) => <Criancas gestao={gestao} reler={reler} />}
+    </TelaDaGestao>
+  );
+}
+
+/** So many at first, and so many more at each press. */
+const DE_CADA_VEZ = 60;
+
+function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
+  const { resources, ministerio } = gestao;
+  const criancas = useCriancasKids(ministerio.id);
+  const turmas = useTurmasKids(ministerio.id)?.data ?? [];
+  const acao = useAcaoConferida(reler, 'Não foi possível salvar a ficha. Verifique a conexão.');
+  const [busca, setBusca] = useState('');
+  const [situacao, setSituacao] = useState<SituacaoDasCriancas>('ativas');
+  const [turmaId, setTurmaId] = useState('');
+  const [mostradas, setMostradas] = useState(DE_CADA_VEZ);
+  const { folha, ficha, estaAberta } = useFolhaQueLeva();
+  const resumo = criancas?.data && !criancas.isError ? resumoDasCriancas(criancas.data) : undefined;
+
+  /** Another filter begins at the top again. */
+  const filtrar =
+    <T,>(por: (valor: T) => void) =>
+    (valor: T) => {
+      por(valor);
+      setMostradas(DE_CADA_VEZ);
+    };
+  const abrir = () => {
+    acao.setAviso(null);
+    folha.abrir({ envios: novosEnvios(criancas?.data) });
+  };
+  const cadastrar = async (nova: MudancasDaCrianca) => {
+    if (!folha.com) return;
+    const escrita = cadastroDaCrianca(
+      resources,
+      { ...nova, ativo: true },
+      folha.com.envios,
+      criancas?.data,
+    );
+    const salvou = await escrever(acao, escrita, ({ id }) => {
+      // Whoever has closed the sheet meanwhile is at something else.
+      if (estaAberta()) {
+        ficha.marcar(rotaDaGestao('kids-crianca', ministerio.id, { crianca: id }));
+      }
+      return 'Criança cadastrada. Agora ligue os responsáveis.';
+    });
+    if (salvou) folha.fechar();
+  };
+
+  return (
+    <>
+      {resumo ? <Resumo resumo={resumo} /> : null}
+      <BotaoLargo onPress={abrir}>Nova criança</BotaoLargo>
+      {folha.aberta ? null : (
+        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      )}
+      <CampoDeBusca
+        rotulo="Buscar"
+        placeholder="Nome ou apelido da criança"
+        valor={busca}
+        aoMudar={filtrar(setBusca)}
+      />
+      <FiltrosEmPilula
+        rotulo="Situação"
+        valor={situacao}
+        aoMudar={filtrar(setSituacao)}
+        opcoes={situacoes(resumo?.revisao ?? 0)}
+      />
+      {turmas.length > 0 ? (
+        <FiltrosEmPilula
+          rotulo="Turma"
+          valor={turmaId}
+          aoMudar={filtrar(setTurmaId)}
+          opcoes={[
+            { valor: '', rotulo: 'Todas as turmas' },
+            ...turmas.map(({ id, nome }) => ({ valor: id, rotulo: nome })),
+          ]}
+        />
+      ) : null}
+      <LidoAgora leitura={criancas} carregando="Carregando crianças…">
+        {(lista) => (
+          <Lista
+            criancas={lista}
+            filtro={{ busca, situacao, turmaId }}
+            turmas={turmas}
+            mostradas={mostradas}
+            aoMostrarMais={() => setMostradas(mostradas + DE_CADA_VEZ)}
+            ministerioId={ministerio.id}
+            baseUrl={resources.api.baseUrl}
+          />
+        )}
+      </LidoAgora>
+      <FolhaDaCrianca
+        folha={folha}
+        aoTerminarDeFechar={ficha.seguir}
+        turmas={turmas}
+        baseUrl={resources.api.baseUrl}
+        acao={acao}
+        aoSalvar={cadastrar}
+      />
+    </>
+  );
+}
+
+/** The sheet of a new child, which leads on to its record. */
+function useFolhaQueLeva() {
+  const folha = useAbertura<FichaAberta>();
+  const ficha = useRotaAdiada();
+  const aberta = useRef(folha.aberta);
+  useLayoutEffect(() => {
+    aberta.current = folha.aberta;
+  }, [folha.aberta]);
+  return { folha, ficha, estaAberta: () => aberta.current };
+}
+
+const situacoes = (revisao: number): OpcaoDeEscolha<SituacaoDasCriancas>[] => [
+  { valor: 'ativas', rotulo: 'Ativas' },
+  ...(revisao > 0
+    ? [{ valor: 'revisao' as const, rotulo: `Aguardando revisão (${revisao})` }]
+    : []),
+  { valor: 'inativas', rotulo: 'Inativas' },
+  { valor: 'todas', rotulo: 'Todas' },
+];
+
+function Resumo({ resumo }: { resumo: ResumoDasCriancas }) {
+  const estilos = useEstilosDaGestao();
+  const { destrutivo } = useCores();
+  const { total, comAlergia, semImagem } = resumo;
+  return (
+    <Cartao style={estilos.cartao}>
+      <GradeDeNumeros>
+        <Numero valor={total} rotulo="Crianças" />
+        <Numero
+          valor={comAlergia}
+          rotulo="Com alergia"
+          cor={comAlergia > 0 ? destrutivo : undefined}
+        />
+        <Numero valor={semImagem} rotulo="Sem autorização de imagem" />
+      </GradeDeNumeros>
+    </Cartao>
+  );
+}
+
+type ListaProps = {
+  criancas: readonly Crianca[];
+  filtro: FiltroDasCriancas;
+  turmas: readonly Turma[];
+  mostradas: number;
+  aoMostrarMais: () => void;
+  ministerioId: string;
+  baseUrl: string;
+};
+
+function Lista({
+  criancas,
+  filtro,
+  turmas,
+  mostradas,
+  aoMostrarMais,
+  ministerioId,
+  baseUrl,
+}: ListaProps) {
+  const hoje = useChurchToday();
+  const estilos = useEstilosDaGestao();
+  const nomes = criancas.map(nomesParaBusca);
+  const achadas = filtrarCriancas(criancas, filtro, nomes);
+  const restantes = achadas.length - mostradas;
+
+  if (criancas.length === 0) {
+    return (
+      <Vazio titulo="Nenhuma criança cadastrada">
+        Cadastre a primeira criança pelo botão acima.
+      </Vazio>
+    );
+  }
+  if (achadas.length === 0) {
+    return <Vazio titulo="Nenhuma criança encontrada">Tente outro nome ou outro filtro.</Vazio>;
+  }
+  return (
+    <>
+      <Cartao>
+        <ListaLonga
+          semEstado
+          itens={achadas.slice(0, mostradas)}
+          chave={({ id }) => id}
+          linha={(crianca, indice) => (
+            <LinhaDaCrianca
+              crianca={crianca}
+              subtitulo={subtituloDaCrianca(crianca, turmas, hoje)}
+              primeira={indice === 0}
+              baseUrl={baseUrl}
+              aoAbrir={() =>
+                router.navigate(rotaDaGestao('kids-crianca', ministerioId, { crianca: crianca.id }))
+              }
+            />
+          )}
+        />
+      </Cartao>
+      {restantes > 0 ? (
+        <BotaoLargo secundaria onPress={aoMostrarMais}>
+          {`Mostrar mais (${restantes})`}
+        </BotaoLargo>
+      ) : (
+        <Text style={estilos.textoSecundario}>
+          {contagem(achadas.length, 'criança', 'crianças')}
+        </Text>
+      )}
+    </>
+  );
+}
+
+type LinhaDaCriancaProps = {
+  crianca: Crianca;
+  subtitulo: string;
+  primeira: boolean;
+  baseUrl: string;
+  aoAbrir: () => void;
+};
+
+function LinhaDaCrianca({ crianca, subtitulo, primeira, baseUrl, aoAbrir }: LinhaDaCriancaProps) {
+  const { textoSecundario } = useCores();
+  const { nome, foto, ativo } = crianca;
+  return (
+    <Linha
+      primeira={primeira}
+      inicio={<Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={40} />}
+      titulo={nome}
+      subtitulo={subtitulo}
+      fim={<ChevronRight size={18} color={textoSecundario} />}
+      accessibilityLabel={`${nome}. ${subtitulo}`}
+      onPress={aoAbrir}
+      style={!ativo && { opacity: 0.6 }}
+    />
+  );
+}

@@ -1,0 +1,232 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { novosEnvios } from '@/core/data/criar-conferindo';
+import { isoToBrDate } from '@/core/domain/br-dates';
+import { abrirFora } from '@/design/abrir-fora';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Phone } from '@/design/icons';
+import { useAbertura } from '@/design/kit/abertura';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Cartao } from '@/design/kit/Cartao';
+import { Chip } from '@/design/kit/Chip';
+import { Linha } from '@/design/kit/Linha';
+import { Rosto } from '@/design/kit/Rosto';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { Vazio } from '@/design/kit/Vazio';
+import { useCores } from '@/design/theme';
+import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
+import { type FichaAberta, FolhaDaCrianca } from '@/features/kids/gestao/criancas/FolhaDaCrianca';
+import { mudancaDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
+import { Responsaveis } from '@/features/kids/gestao/criancas/Responsaveis';
+import {
+  faixaDaTurma,
+  idadeEmAnos,
+  telefoneParaDiscar,
+  textoDaIdade,
+} from '@/features/kids/gestao/criancas/regras';
+import { Destaque } from '@/features/kids/gestao/Destaque';
+import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
+import { useCriancasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
+import { comoEram, soOMudado } from '@/features/kids/gestao/mudados';
+import type { Contato, Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import { comVolta } from '@/features/kids/gestao/volta';
+import type { Gestao } from '@/features/management/gestao';
+import { useReler } from '@/features/management/leitura';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useChurchToday } from '@/session/use-church-today';
+
+type FichaDaCriancaScreenProps = { ministerioId: string; crianca: string };
+
+/** Everything that the kids' team knows of one child, and who answers for it. */
+export function FichaDaCriancaScreen({ ministerioId, crianca }: FichaDaCriancaScreenProps) {
+  const reler = useReler(ministerioId);
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Ficha da criança"
+      voltar="Crianças"
+      exige="kids"
+      aoAtualizar={reler}
+    >
+      {(gestao) => <Ficha gestao={gestao} criancaId={crianca} reler={reler} />}
+    </TelaDaGestao>
+  );
+}
+
+type FichaProps = { gestao: Gestao; criancaId: string; reler: () => Promise<void> };
+
+function Ficha({ gestao, criancaId, reler }: FichaProps) {
+  const { resources, ministerio } = gestao;
+  const criancas = useCriancasKids(ministerio.id);
+  const turmas = useTurmasKids(ministerio.id)?.data ?? [];
+  const acao = useAcaoConferida(
+    reler,
+    'Não foi possível salvar. Verifique a conexão e tente de novo.',
+  );
+  const folha = useAbertura<FichaAberta>();
+  // Perhaps old. What is written, and what was said of it, outlives a list that can't be read again.
+  const conhecida = criancas?.data?.find(({ id }) => id === criancaId);
+
+  const mudar = (antes: Crianca, mudados: MudancasDaCrianca, texto: string) =>
+    escrever(acao, mudancaDaFicha(resources, antes, mudados), (salva) =>
+      comVolta(texto, mudancaDaFicha(resources, salva, comoEram(antes, mudados))),
+    );
+  const salvar = async (ficha: MudancasDaCrianca) => {
+    const aoAbrir = folha.com?.crianca;
+    if (!aoAbrir) return;
+    const mudados = soOMudado(aoAbrir, ficha);
+    const texto = 'Ficha atualizada.';
+    if (Object.keys(mudados).length === 0) acao.setAviso({ tipo: 'ok', texto });
+    else if (!(await mudar(aoAbrir, mudados, texto))) return;
+    folha.fechar();
+  };
+  const editar = (crianca: Crianca) => {
+    acao.setAviso(null);
+    folha.abrir({ crianca, envios: novosEnvios() });
+  };
+  const alternar = (crianca: Crianca) =>
+    mudar(
+      crianca,
+      { ativo: !crianca.ativo },
+      crianca.ativo ? 'Criança desativada. Ela sai das listas e do check-in.' : 'Criança ativada.',
+    );
+
+  return (
+    <>
+      <LidoAgora leitura={criancas}>
+        {(lista) => {
+          const crianca = lista.find(({ id }) => id === criancaId);
+          return crianca ? (
+            <Identidade
+              crianca={crianca}
+              turma={turmas.find(({ id }) => id === crianca.turmaId)}
+              baseUrl={resources.api.baseUrl}
+              ocupado={acao.ocupado}
+              aoEditar={() => editar(crianca)}
+              aoAlternar={() => alternar(crianca)}
+            />
+          ) : (
+            <Vazio titulo="Criança não encontrada">Volte à lista e abra de novo.</Vazio>
+          );
+        }}
+      </LidoAgora>
+      {folha.aberta ? null : (
+        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      )}
+      {conhecida && !criancas?.isError ? <Cuidados crianca={conhecida} /> : null}
+      {conhecida ? <Responsaveis gestao={gestao} crianca={conhecida} reler={reler} /> : null}
+      <FolhaDaCrianca
+        folha={folha}
+        turmas={turmas}
+        baseUrl={resources.api.baseUrl}
+        acao={acao}
+        aoSalvar={salvar}
+      />
+    </>
+  );
+}
+
+/** What to mind with the child, whom to call and who may fetch it. */
+function Cuidados({ crianca }: { crianca: Crianca }) {
+  const estilos = useEstilosDaGestao();
+  const { alergias, observacoesSaude, observacoes, autorizaTerceiros } = crianca;
+  return (
+    <>
+      {alergias ? <Destaque titulo="Alergia" texto={alergias} /> : null}
+      {observacoesSaude ? <Destaque tom="neutro" titulo="Saúde" texto={observacoesSaude} /> : null}
+      {observacoes ? <Destaque tom="neutro" titulo="Observações" texto={observacoes} /> : null}
+      <Rotulo role="heading" style={estilos.rotuloSecao}>
+        Contatos de emergência
+      </Rotulo>
+      <Contatos contatos={crianca.responsaveis} />
+      <Text style={estilos.textoSecundario}>
+        {autorizaTerceiros
+          ? `Também podem buscar: ${crianca.pessoasAutorizadas ?? '—'}`
+          : 'Só os responsáveis podem buscar.'}
+      </Text>
+    </>
+  );
+}
+
+type IdentidadeProps = {
+  crianca: Crianca;
+  turma: Turma | undefined;
+  baseUrl: string;
+  ocupado: boolean;
+  aoEditar: () => void;
+  aoAlternar: () => void;
+};
+
+function Identidade({ crianca, turma, baseUrl, ocupado, aoEditar, aoAlternar }: IdentidadeProps) {
+  const hoje = useChurchToday();
+  const estilos = useEstilosDaGestao();
+  const { nome, apelido, foto, dataNascimento, ativo, revisaoPendente, autorizaImagem } = crianca;
+  const nascimento = [textoDaIdade(idadeEmAnos(dataNascimento, hoje)), isoToBrDate(dataNascimento)];
+  return (
+    <Cartao style={estilos.cartao}>
+      <View style={tela.identidade}>
+        <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={72} />
+        <View style={tela.nome}>
+          <Text role="heading" style={estilos.forte}>
+            {nome}
+          </Text>
+          {apelido ? <Text style={estilos.textoSecundario}>{`“${apelido}”`}</Text> : null}
+          <Text style={estilos.textoSecundario}>{nascimento.filter(Boolean).join(' · ')}</Text>
+        </View>
+      </View>
+      <View style={estilos.acoes}>
+        {turma ? (
+          <Chip icone={<CorDaTurma cor={turma.cor} tamanho={10} />}>
+            {`${turma.nome} · ${faixaDaTurma(turma)}`}
+          </Chip>
+        ) : (
+          <Chip>Sem turma</Chip>
+        )}
+        <Chip estado={ativo ? 'confirmada' : 'neutro'}>{ativo ? 'Ativa' : 'Inativa'}</Chip>
+        {revisaoPendente ? <Chip estado="aguardando">Aguardando revisão</Chip> : null}
+        <Chip estado={autorizaImagem ? 'neutro' : 'substituto'}>
+          {autorizaImagem ? 'Imagem autorizada' : 'Imagem sem autorização'}
+        </Chip>
+      </View>
+      <View style={estilos.acoes}>
+        <BotaoPequeno destaque label="Editar ficha" disabled={ocupado} onPress={aoEditar} />
+        <BotaoPequeno
+          label={ativo ? 'Desativar' : 'Ativar'}
+          disabled={ocupado}
+          onPress={aoAlternar}
+        />
+      </View>
+    </Cartao>
+  );
+}
+
+function Contatos({ contatos }: { contatos: readonly Contato[] }) {
+  const { textoSecundario } = useEstilosDaGestao();
+  const cores = useCores();
+  if (contatos.length === 0) return <Text style={textoSecundario}>Nenhum contato na ficha.</Text>;
+  return (
+    <Cartao>
+      {contatos.map(({ nome, telefone }, indice) => (
+        <Linha
+          // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same.
+          key={indice}
+          primeira={indice === 0}
+          titulo={nome}
+          subtitulo={telefone}
+          fim={<Phone size={18} color={cores.textoSecundario} />}
+          accessibilityLabel={`Ligar para ${nome}, ${telefone}`}
+          onPress={() => {
+            const numero = telefoneParaDiscar(telefone);
+            if (numero) abrirFora(`tel:${numero}`);
+          }}
+        />
+      ))}
+    </Cartao>
+  );
+}
+
+const tela = StyleSheet.create({
+  identidade: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  nome: { flex: 1, gap: 2 },
+});

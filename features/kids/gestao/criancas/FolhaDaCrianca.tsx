@@ -1,0 +1,275 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { Chave } from '@/design/form/Chave';
+import { useCampos } from '@/design/form/campos';
+import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
+import { Opcoes } from '@/design/form/Opcoes';
+import type { Abertura } from '@/design/kit/abertura';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { Escolha } from '@/design/kit/Escolha';
+import { Folha } from '@/design/kit/Folha';
+import { NoRodape } from '@/design/kit/NoRodape';
+import { Rosto } from '@/design/kit/Rosto';
+import { Rotulo } from '@/design/kit/Rotulo';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { useTextos } from '@/design/textos';
+import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
+import {
+  faixaDaTurma,
+  fichaDoFormulario,
+  formularioDaCrianca,
+  idadeEmAnos,
+  textoDaIdade,
+  turmasDaIdade,
+  validarCrianca,
+} from '@/features/kids/gestao/criancas/regras';
+import { useFoto } from '@/features/kids/gestao/criancas/use-foto';
+import { GrupoDeOpcoes } from '@/features/kids/gestao/GrupoDeOpcoes';
+import type { Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import { useChurchToday } from '@/session/use-church-today';
+
+/** Without a child: for a new one. */
+export type FichaAberta = { crianca?: Crianca; envios: EnviosDoFormulario<Crianca> };
+
+type FormularioProps = {
+  turmas: readonly Turma[];
+  baseUrl: string;
+  acao: AcaoConferida;
+  /** With everything that the form says; what of it has changed is for the caller to find out. */
+  aoSalvar: (ficha: MudancasDaCrianca) => void;
+};
+
+type FolhaDaCriancaProps = FormularioProps & {
+  folha: Abertura<FichaAberta>;
+  aoTerminarDeFechar?: () => void;
+};
+
+/** The sheet in which the kids' team registers a child or edits its record. */
+export const FolhaDaCrianca = ({ folha, aoTerminarDeFechar, ...resto }: FolhaDaCriancaProps) => (
+  <Folha
+    aberta={folha.aberta}
+    aoMudar={folha.fechar}
+    aoTerminarDeFechar={aoTerminarDeFechar}
+    titulo={folha.com?.crianca ? 'Editar criança' : 'Nova criança'}
+    subtitulo={
+      folha.com?.crianca?.nome ??
+      'Depois de cadastrar, ligue os responsáveis para o check-in pelo celular.'
+    }
+  >
+    <Formulario key={folha.numero} crianca={folha.com?.crianca} {...resto} />
+  </Folha>
+);
+
+const SEXOS = [
+  { valor: 'F', rotulo: 'Feminino' },
+  { valor: 'M', rotulo: 'Masculino' },
+];
+
+function Formulario({
+  crianca,
+  turmas,
+  baseUrl,
+  acao,
+  aoSalvar,
+}: FormularioProps & { crianca?: Crianca }) {
+  const hoje = useChurchToday();
+  const campos = useCampos(() => formularioDaCrianca(crianca), acao.largar);
+  const { valores, erros, mudar, deTexto, lugar } = campos;
+  const foto = useFoto(crianca?.foto, acao.largar);
+  const textos = useTextos();
+  const idade = idadeEmAnos(valores.dataNascimento, hoje);
+  const turmasQueAceitam = turmasDaIdade(turmas, idade);
+
+  const mudarNascimento = (dataNascimento: string) => {
+    const cabem = turmasDaIdade(turmas, idadeEmAnos(dataNascimento, hoje));
+    const fica = cabem.some(({ id }) => id === valores.turmaId);
+    mudar({ dataNascimento, turmaId: fica ? valores.turmaId : '' });
+  };
+  const salvar = () => {
+    if (!campos.conferir(validarCrianca(valores, { hoje, turmas, crianca }))) return;
+    aoSalvar({ ...fichaDoFormulario(valores, crianca), foto: foto.foto ?? null });
+  };
+
+  return (
+    <View style={estilos.campos}>
+      <View style={estilos.foto}>
+        <Rosto nome={valores.nome || '?'} foto={foto.foto} baseUrl={baseUrl} tamanho={72} />
+        <View style={estilos.aoLado}>
+          <View style={estilos.botoes}>
+            <BotaoPequeno
+              label={foto.foto ? 'Trocar foto' : 'Galeria'}
+              disabled={foto.escolhendo}
+              onPress={() => foto.trocar('galeria')}
+            />
+            <BotaoPequeno
+              label="Câmera"
+              disabled={foto.escolhendo}
+              onPress={() => foto.trocar('camera')}
+            />
+            {foto.foto ? (
+              <BotaoPequeno
+                label="Tirar foto"
+                rotuloAcessivel="Tirar a foto da ficha"
+                disabled={foto.escolhendo}
+                onPress={foto.tirar}
+              />
+            ) : null}
+          </View>
+          <TextoDeErro texto={foto.erro} />
+        </View>
+      </View>
+      <CampoDeTexto
+        rotulo="Nome completo"
+        {...deTexto('nome')}
+        autoCapitalize="words"
+        maxLength={200}
+      />
+      <View ref={lugar('dataNascimento')}>
+        <CampoRotulado
+          ditoPeloCampo
+          rotulo="Data de nascimento"
+          erro={erros.dataNascimento ?? undefined}
+          ajuda={textoDaIdade(idade)}
+        >
+          <NativeBirthDateField
+            value={valores.dataNascimento}
+            maxIso={hoje}
+            comErro={Boolean(erros.dataNascimento)}
+            onChange={mudarNascimento}
+          />
+        </CampoRotulado>
+      </View>
+      <Opcoes
+        rotulo="Sexo"
+        opcoes={SEXOS}
+        valor={valores.sexo}
+        aoMudar={(sexo) => mudar({ sexo: sexo === valores.sexo ? '' : sexo })}
+      />
+      <View ref={lugar('turmaId')} style={estilos.grupo}>
+        <GrupoDeOpcoes rotulo="Turma" erro={erros.turmaId ?? undefined}>
+          <Escolha
+            radio
+            texto="Sem turma"
+            marcada={valores.turmaId === ''}
+            ultima={turmasQueAceitam.length === 0}
+            onPress={() => mudar({ turmaId: '' })}
+          />
+          {turmasQueAceitam.map((turma, indice) => (
+            <Escolha
+              key={turma.id}
+              radio
+              inicio={<CorDaTurma cor={turma.cor} />}
+              texto={turma.nome}
+              detalhe={faixaDaTurma(turma)}
+              marcada={valores.turmaId === turma.id}
+              ultima={indice === turmasQueAceitam.length - 1}
+              onPress={() => mudar({ turmaId: turma.id })}
+            />
+          ))}
+        </GrupoDeOpcoes>
+        {idade !== null && turmasQueAceitam.length === 0 ? (
+          <Text style={textos.ajudaDoCampo}>{`Nenhuma turma aceita ${textoDaIdade(idade)}.`}</Text>
+        ) : null}
+      </View>
+      {crianca?.revisaoPendente ? (
+        <Chave
+          rotulo="Revisada pela equipe Kids"
+          ajuda="A ficha veio do responsável pelo app e aguarda conferência."
+          valor={!valores.revisaoPendente}
+          aoMudar={(revisada) => mudar({ revisaoPendente: !revisada })}
+        />
+      ) : null}
+
+      <Rotulo role="heading" style={estilos.parte}>
+        Responsável principal
+      </Rotulo>
+      <CampoDeTexto
+        rotulo="Nome"
+        aria-label="Nome do responsável"
+        {...deTexto('responsavelNome')}
+        autoCapitalize="words"
+        maxLength={200}
+      />
+      <CampoDeTexto
+        rotulo="Telefone"
+        {...deTexto('responsavelTelefone')}
+        // What is wrong with the two stands under the name.
+        onChangeText={(responsavelTelefone) =>
+          mudar({ responsavelTelefone, responsavelNome: valores.responsavelNome })
+        }
+        placeholder="(11) 99999-0000"
+        ajuda="Contato de emergência. Quem faz o check-in pelo celular se liga na ficha."
+        keyboardType="phone-pad"
+        maxLength={40}
+      />
+
+      <Rotulo role="heading" style={estilos.parte}>
+        Saúde
+      </Rotulo>
+      <CampoDeTexto
+        rotulo="Alergias"
+        {...deTexto('alergias')}
+        placeholder="Ex.: amendoim, lactose…"
+        maxLength={500}
+      />
+      <CampoDeTexto
+        multiline
+        rotulo="Observações de saúde"
+        {...deTexto('observacoesSaude')}
+        maxLength={2000}
+      />
+      <CampoDeTexto multiline rotulo="Observações" {...deTexto('observacoes')} maxLength={2000} />
+
+      <Rotulo role="heading" style={estilos.parte}>
+        Autorizações
+      </Rotulo>
+      <Chave
+        rotulo="Autoriza uso de imagem"
+        ajuda="Fotos e vídeos da criança podem ser usados."
+        valor={valores.autorizaImagem}
+        aoMudar={(autorizaImagem) => mudar({ autorizaImagem })}
+      />
+      <Chave
+        rotulo="Autoriza retirada por terceiros"
+        ajuda="Pessoas além dos responsáveis principais."
+        valor={valores.autorizaTerceiros}
+        aoMudar={(autorizaTerceiros) => mudar({ autorizaTerceiros })}
+      />
+      {valores.autorizaTerceiros ? (
+        <CampoDeTexto
+          rotulo="Pessoas autorizadas"
+          {...deTexto('pessoasAutorizadas')}
+          placeholder="Ex.: Avó Lúcia, Tio Marcos"
+          maxLength={500}
+        />
+      ) : null}
+      <NoRodape>
+        <TextoDeErro
+          texto={
+            acao.aviso?.tipo === 'erro'
+              ? acao.aviso.texto
+              : Object.values(erros).some(Boolean)
+                ? 'Confira os campos marcados.'
+                : undefined
+          }
+        />
+        <BotaoLargo ocupado={acao.ocupado} disabled={foto.escolhendo} onPress={salvar}>
+          {acao.ocupado ? 'Salvando…' : crianca ? 'Salvar' : 'Cadastrar'}
+        </BotaoLargo>
+      </NoRodape>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  campos: { gap: 16 },
+  foto: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  aoLado: { flex: 1, gap: 6 },
+  botoes: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  grupo: { gap: 6 },
+  parte: { marginTop: 8 },
+});

@@ -1,0 +1,177 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { rotaDaGestao } from '@/core/rotas';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useAbertura } from '@/design/kit/abertura';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
+import { Vazio } from '@/design/kit/Vazio';
+import { juntas, LidoAgora } from '@/features/kids/gestao/LidoAgora';
+import { useCultos, useSalasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
+import type { DadosDaSala } from '@/features/kids/gestao/registros';
+import { FolhaDaSala, type SalaAberta } from '@/features/kids/gestao/salas/FolhaDaSala';
+import { GrupoDoCulto } from '@/features/kids/gestao/salas/GrupoDoCulto';
+import { aberturaDeSalas, textoDasAbertas } from '@/features/kids/gestao/salas/gravar-sala';
+import {
+  agruparSalasPorCulto,
+  type GrupoDeSalas,
+  type PeriodoDasSalas,
+} from '@/features/kids/gestao/salas/regras';
+import { useRelerSalas } from '@/features/kids/gestao/salas/reler';
+import type { Gestao } from '@/features/management/gestao';
+import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useChurchToday } from '@/session/use-church-today';
+
+/** Which class meets at which service, today, soon and in the past. */
+export function SalasKidsScreen({ ministerioId }: { ministerioId: string }) {
+  const reler = useRelerSalas(ministerioId);
+  return (
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Salas"
+      descricao="As salas abrem nos cultos do calendário da igreja."
+      exige="kids"
+      aoAtualizar={reler}
+    >
+      {(gestao) => <Salas gestao={gestao} reler={reler} />}
+    </TelaDaGestao>
+  );
+}
+
+const PERIODOS = [
+  ['hoje', 'Hoje'],
+  ['proximas', 'Próximas'],
+  ['historico', 'Histórico'],
+] as const;
+
+const SEM_SALAS: Record<PeriodoDasSalas, { titulo: string; texto?: string }> = {
+  hoje: {
+    titulo: 'Nenhum culto hoje no calendário da igreja.',
+    texto: 'Os cultos são criados em Programação.',
+  },
+  proximas: {
+    titulo: 'Nenhum culto marcado no calendário da igreja.',
+    texto: 'Os cultos são criados em Programação.',
+  },
+  historico: { titulo: 'Nenhuma sala no histórico.' },
+};
+
+/** So many services at first, and so many more at each press. */
+const DE_CADA_VEZ = 8;
+
+const quantasSalas = (grupos: readonly GrupoDeSalas[]) =>
+  grupos.reduce((total, { salas }) => total + salas.length, 0);
+
+function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
+  const { resources, ministerio } = gestao;
+  const salas = useSalasKids(ministerio.id);
+  const turmas = useTurmasKids(ministerio.id)?.data ?? [];
+  const { result: agenda, cultos = [] } = useCultos();
+  const acao = useAcaoConferida(reler, 'Não foi possível salvar a sala. Verifique a conexão.');
+  const folha = useAbertura<SalaAberta>();
+  const hoje = useChurchToday();
+  const [periodo, setPeriodo] = useState<PeriodoDasSalas>('hoje');
+  const [turmaId, setTurmaId] = useState('');
+  const [mostrados, setMostrados] = useState(DE_CADA_VEZ);
+
+  const todas = salas?.data ?? [];
+  const daTurma = turmaId ? todas.filter((sala) => sala.turmaId === turmaId) : todas;
+  const agrupar = (qual: PeriodoDasSalas) =>
+    agruparSalasPorCulto({
+      salas: daTurma,
+      cultos,
+      hoje,
+      periodo: qual,
+      comCultosVazios: !turmaId,
+    });
+  const porPeriodo = {
+    hoje: agrupar('hoje'),
+    proximas: agrupar('proximas'),
+    historico: agrupar('historico'),
+  };
+  const grupos = porPeriodo[periodo];
+  const restantes = grupos.length - mostrados;
+
+  const abrir = (cultoInicial?: string) => {
+    acao.setAviso(null);
+    folha.abrir({ cultoInicial });
+  };
+  const salvar = async (dados: Omit<DadosDaSala, 'turmaId'>, escolhidas: readonly string[]) => {
+    const salvou = await escrever(acao, aberturaDeSalas(resources, dados, escolhidas), (abertas) =>
+      textoDasAbertas(abertas, escolhidas.length),
+    );
+    if (salvou) folha.fechar();
+  };
+
+  return (
+    <>
+      <BotaoLargo onPress={() => abrir()}>Abrir salas</BotaoLargo>
+      {folha.aberta ? null : (
+        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      )}
+      <FiltrosEmPilula<PeriodoDasSalas>
+        rotulo="Quando"
+        valor={periodo}
+        aoMudar={(novo) => {
+          setPeriodo(novo);
+          setMostrados(DE_CADA_VEZ);
+        }}
+        opcoes={PERIODOS.map(([valor, nome]) => ({
+          valor,
+          rotulo: `${nome} (${quantasSalas(porPeriodo[valor])})`,
+        }))}
+      />
+      {turmas.length > 1 ? (
+        <FiltrosEmPilula
+          rotulo="Turma"
+          valor={turmaId}
+          aoMudar={setTurmaId}
+          opcoes={[
+            { valor: '', rotulo: 'Todas as turmas' },
+            ...turmas.map(({ id, nome }) => ({ valor: id, rotulo: nome })),
+          ]}
+        />
+      ) : null}
+      <LidoAgora leitura={juntas(salas, agenda)} carregando="Carregando salas…">
+        {() =>
+          grupos.length === 0 ? (
+            <SemSalas periodo={periodo} comTurma={turmaId !== ''} />
+          ) : (
+            <>
+              {grupos.slice(0, mostrados).map((grupo) => (
+                <GrupoDoCulto
+                  key={grupo.chave}
+                  grupo={grupo}
+                  turmas={turmas}
+                  aoAbrirSala={periodo === 'historico' ? undefined : abrir}
+                  aoVerSala={(sala) =>
+                    router.navigate(rotaDaGestao('kids-sala', ministerio.id, { sala }))
+                  }
+                />
+              ))}
+              {restantes > 0 ? (
+                <BotaoLargo secundaria onPress={() => setMostrados(mostrados + DE_CADA_VEZ)}>
+                  {`Mostrar mais cultos (${restantes})`}
+                </BotaoLargo>
+              ) : null}
+            </>
+          )
+        }
+      </LidoAgora>
+      <FolhaDaSala
+        folha={folha}
+        turmas={turmas}
+        salas={todas}
+        cultos={cultos}
+        acao={acao}
+        aoSalvar={salvar}
+      />
+    </>
+  );
+}
+
+function SemSalas({ periodo, comTurma }: { periodo: PeriodoDasSalas; comTurma: boolean }) {
+  const { titulo, texto } = comTurma ? { titulo: 'Nenhuma sala encontrada' } : SEM_SALAS[periodo];
+  return <Vazio titulo={titulo}>{texto}</Vazio>;
+}

@@ -1,0 +1,11 @@
+import type { Escrita } from '@/core/data/criar-conferindo';
+import type { ResultadoDaAcao } from '@/design/feedback/acao';
+
+/** What an action says, with the write that takes it back. */
+export const comVolta = (texto: string, volta: Escrita<unknown>): ResultadoDaAcao => ({
+  texto,
+  desfazer: async () => {
+    await volta.gravar();
+  },
+  desfeito: async () => (await volta.procurar()) !== undefined,
+});
