@@ -62,6 +62,7 @@ await require('./bench/schedules.ts').manySchedules(files, executablePath);
 await require('./bench/month.ts').month(files, executablePath);
 await require('./bench/repertoire.ts').repertoire(files, executablePath);
 await require('./bench/service.ts').service(files, executablePath);
+await require('./bench/conversation.ts').conversation(files, executablePath);
 await require('./bench/finance.ts').cashBook(files, executablePath);
 
 console.log('\nLeft alone with a screen open');
