@@ -183,6 +183,13 @@ async function visit() {
   phone.back();
   await phone.press('Voltar para Repertório');
   await makeMusic(phone);
+  await phone.press('Conversa (5)');
+  await phone.press('Geral');
+  await phone.type('Mensagem', 'Cheguei!');
+  await phone.press('Enviar');
+  const arrived = () => church.church.mensagens.rows().some(({ texto }) => texto === 'Cheguei!');
+  await until(arrived);
+  await phone.press('Voltar');
   await phone.press('Voltar para Ministérios');
 
   await phone.press('Ativar modo escuro');
