@@ -151,10 +151,10 @@ export const BolhaDaMensagem = memo(function BolhaDaMensagem({
           </View>
         )}
         {estado === 'falhou' ? (
-          // The bubble says and does the same.
           <Pressable
-            aria-hidden
-            focusable={false}
+            accessible
+            role="alert"
+            aria-live="polite"
             hitSlop={6}
             onPress={aoTocar && (() => aoTocar(mensagem))}
             style={estilos.falha}

@@ -55,7 +55,7 @@ export function PainelDaConversa({
   const barras = useContext(MemberChromeInsetsContext);
   const leitura = useConversa(ministerioId, canal);
   const { conversa } = leitura;
-  const pergunta = usePergunta(conversa, canal);
+  const pergunta = usePergunta(leitura, canal);
   useStreamDaConversa(ministerioId);
   useEffect(() => {
     pedirPermissaoNaPrimeiraConversa();
