@@ -127,8 +127,12 @@ test('a key that changes while the band’s live line is being made shows once t
     await cair();
     await tentativa;
     await expect(ponte).toBeVisible();
-    // The reads that go with the attempt come to an end.
-    await page.waitForLoadState('networkidle');
+    // The reads that go with the attempt come to an end; the line itself never does.
+    await expect(async () => {
+      const pedidos = igreja.requests.length;
+      await page.waitForTimeout(500);
+      expect(igreja.requests).toHaveLength(pedidos);
+    }).toPass();
     mudarTom(tom);
     ligar();
     await expect(ponte).toHaveAccessibleName(new RegExp(`^Música 2: Ponte.* tom ${tom}$`));

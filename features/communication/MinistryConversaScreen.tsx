@@ -2,19 +2,16 @@ import { router } from 'expo-router';
 import { useLayoutEffect } from 'react';
 import { Text } from 'react-native';
 import { canaisOptions } from '@/core/data/conversation-reads';
-import { rotaDaConversa, rotaDasConversasArquivadas } from '@/core/rotas';
-import { corSegura } from '@/design/colors';
+import { rotaDasConversasArquivadas } from '@/core/rotas';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Archive } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
-import { ListaDeLinhas } from '@/design/kit/Linha';
 import { LinhaDeNavegacao } from '@/design/kit/LinhaDeNavegacao';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { LinhaDoCanal } from '@/features/communication/conversa/LinhaDoCanal';
-import { canalDaVista, emOrdem } from '@/features/communication/conversa/linhas';
-import { vistaLembrada } from '@/features/communication/conversa/vista-lembrada';
+import { CartaoDosCanais } from '@/features/communication/conversa/CartaoDosCanais';
+import { emOrdem } from '@/features/communication/conversa/linhas';
 import { useNaoLidas } from '@/features/communication/unread';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import type {
@@ -47,22 +44,7 @@ function MinistryConversaScreen({ ministry }: MinistryTabScreenProps) {
   }
   return (
     <>
-      <Cartao>
-        <ListaDeLinhas>
-          {emOrdem(canais).map((canal, lugar) => (
-            <LinhaDoCanal
-              key={canal.canal}
-              canal={canal}
-              primeira={lugar === 0}
-              cor={corSegura(ministry.cor, cores.primaria)}
-              ministerioNome={ministry.nome}
-              onPress={() =>
-                router.navigate(rotaDaConversa(ministry.id, canalDaVista(canal, vistaLembrada())))
-              }
-            />
-          ))}
-        </ListaDeLinhas>
-      </Cartao>
+      <CartaoDosCanais ministerio={ministry} canais={emOrdem(canais)} />
       <Cartao>
         <LinhaDeNavegacao
           primeira

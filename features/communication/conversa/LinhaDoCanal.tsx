@@ -4,7 +4,7 @@ import { contagem } from '@/core/domain/contagem';
 import { CANAL_GERAL } from '@/core/rotas';
 import { fundoDeMatiz, textoSobreMatiz } from '@/design/colors';
 import { Calendar, MessageCircle } from '@/design/icons';
-import { LETRAS_GRANDES } from '@/design/kit/linha-de-lista';
+import { estilosDaLinha, LETRAS_GRANDES } from '@/design/kit/linha-de-lista';
 import { SeloDeNaoLidas } from '@/design/kit/SeloDeNaoLidas';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { dataDaEscala, quandoNaLista } from '@/features/communication/conversa/dias';
@@ -27,7 +27,9 @@ type LinhaDoCanalProps = {
 
 /** One conversation of a ministry; of a service that others serve too, both its sides. */
 export function LinhaDoCanal({ canal, primeira, cor, ministerioNome, onPress }: LinhaDoCanalProps) {
-  const estilos = porTema[useEsquemaDeCor()];
+  const esquema = useEsquemaDeCor();
+  const estilos = porTema[esquema];
+  const linha = estilosDaLinha[esquema];
   const cores = useCores();
   const { fontScale } = useWindowDimensions();
   const geral = canal.canal === CANAL_GERAL;
@@ -50,17 +52,17 @@ export function LinhaDoCanal({ canal, primeira, cor, ministerioNome, onPress }: 
       aria-label={[nome, data, conjunta, novas, resumo].filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => [
-        estilos.linha,
-        !primeira && estilos.separada,
-        pressed && estilos.pressionada,
+        linha.linha,
+        !primeira && linha.separada,
+        pressed && linha.pressionada,
       ]}
     >
       <View style={[estilos.icone, { backgroundColor: fundoDeMatiz(cor) }]}>
         <Icone size={20} color={tinta} />
       </View>
-      <View style={estilos.textos}>
+      <View style={linha.textos}>
         <View style={[estilos.emCima, fontScale > LETRAS_GRANDES && estilos.emVarias]}>
-          <Text numberOfLines={1} style={[estilos.nome, novas && estilos.comNovas]}>
+          <Text numberOfLines={1} style={[linha.titulo, estilos.nome, novas && estilos.comNovas]}>
             {nome}
           </Text>
           {data ? (
@@ -92,16 +94,6 @@ export function LinhaDoCanal({ canal, primeira, cor, ministerioNome, onPress }: 
 
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
-    linha: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      minHeight: 68,
-      paddingVertical: 11,
-      paddingHorizontal: 14,
-    },
-    separada: { borderTopWidth: 1, borderTopColor: cores.linha },
-    pressionada: { backgroundColor: cores.superficie2 },
     icone: {
       width: 42,
       height: 42,
@@ -109,16 +101,9 @@ const porTema = porEsquema(({ cores }) =>
       justifyContent: 'center',
       borderRadius: raios.cartao,
     },
-    textos: { flex: 1, gap: 2 },
     emCima: { flexDirection: 'row', alignItems: 'baseline', columnGap: 5 },
     emVarias: { flexWrap: 'wrap' },
-    nome: {
-      flexShrink: 1,
-      fontFamily: theme.fonts.semibold,
-      fontSize: 15.5,
-      lineHeight: 21,
-      color: cores.texto,
-    },
+    nome: { flexShrink: 1 },
     comNovas: { fontFamily: theme.fonts.bold },
     // Services of one name differ by it.
     data: {
@@ -129,6 +114,7 @@ const porTema = porEsquema(({ cores }) =>
       color: cores.textoSecundario,
     },
     quando: {
+      flexShrink: 0,
       marginLeft: 'auto',
       paddingLeft: 3,
       fontFamily: theme.fonts.medium,

@@ -9,7 +9,6 @@ import { CANAL_GERAL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { corSegura } from '@/design/colors';
 import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { ChevronLeft } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
@@ -26,6 +25,7 @@ import {
 } from '@/features/communication/conversa/linhas';
 import { PainelDaConversa } from '@/features/communication/conversa/PainelDaConversa';
 import { SeletorDaVista } from '@/features/communication/conversa/SeletorDaVista';
+import { SemMinisterio } from '@/features/communication/conversa/SemMinisterio';
 import { lembrarVista } from '@/features/communication/conversa/vista-lembrada';
 import { type Gestao, useGestao, useMinisterios } from '@/features/management/gestao';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
@@ -49,19 +49,7 @@ export function TelaDaConversa({ ministerioId, canal }: TelaDaConversaProps) {
   const arquivada = talvezArquivada ? linhaDoCanal(arquivadas?.data, canal) : undefined;
   const linha = atual ?? arquivada;
 
-  if (!gestao) {
-    return (
-      <Screen>
-        {carregando ? (
-          <Carregando />
-        ) : tentarDeNovo ? (
-          <ErroDeLeitura aoTentar={tentarDeNovo} />
-        ) : (
-          <ConversaIndisponivel />
-        )}
-      </Screen>
-    );
-  }
+  if (!gestao) return <SemMinisterio carregando={carregando} tentarDeNovo={tentarDeNovo} />;
   const { permissoes, ministerio } = gestao;
   const procurando = talvezArquivada && arquivadas?.isPending !== false;
   const emNenhumaLista = canais?.data !== undefined && !linha && !procurando;
