@@ -7,6 +7,7 @@ import type { MinistryTabEntry, MinistryTabId } from '@/features/ministry-shell/
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { ministryTab as ferramentas } from '@/features/music-tools/MinistryFerramentasScreen';
 import { ministryTab as repertorio } from '@/features/repertoire/lista/MinistryRepertorioScreen';
+import { ministryTab as time } from '@/features/team/time/MinistryTeamTabScreen';
 
 const emPreparo = (id: MinistryTabId): MinistryTabEntry => ({
   id,
@@ -21,7 +22,7 @@ export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   repertorio,
   conversa,
   ferramentas,
-  emPreparo('time'),
+  time,
   emPreparo('avisos'),
   emPreparo('encontros'),
   estudos,

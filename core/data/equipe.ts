@@ -54,6 +54,13 @@ export function mapPessoaDaEquipeDto(dto: Dto): PessoaDaEquipe {
 export const mapPessoaDaEquipeList = (reply: unknown): PessoaDaEquipe[] =>
   Array.isArray(reply) ? reply.filter(ehRegistro).map(mapPessoaDaEquipeDto) : [];
 
+export const lerEquipe = async (
+  api: ApiClient,
+  ministerioId: string,
+  signal?: AbortSignal,
+): Promise<PessoaDaEquipe[]> =>
+  mapPessoaDaEquipeList(await lerAgora(api, `${ministryPath(ministerioId)}/pessoas`, signal));
+
 /** Who belongs to a ministry. Nothing is asked while the right to know isn't there. */
 export const teamRosterQueryOptions = (
   api: ApiClient,
@@ -64,7 +71,7 @@ export const teamRosterQueryOptions = (
   queryKey: teamQueryKeys.roster(scope, ministerioId),
   queryFn: async ({ signal }) =>
     enabled && scope.access === 'member' && ministerioId !== ''
-      ? mapPessoaDaEquipeList(await lerAgora(api, `${ministryPath(ministerioId)}/pessoas`, signal))
+      ? lerEquipe(api, ministerioId, signal)
       : [],
   ...KEPT_FRESH,
   retry: false,

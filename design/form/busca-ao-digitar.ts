@@ -3,8 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 export type EstadoDaBusca<T> =
   | { tipo: 'parado' }
   | { tipo: 'buscando' }
-  | { tipo: 'pronto'; resultados: T[] }
-  | { tipo: 'erro'; erro: unknown };
+  /** `para`: the words that were asked for. Until the typing rests again, others may stand in the field. */
+  | { tipo: 'pronto'; para: string; resultados: T[] }
+  | { tipo: 'erro'; para: string; erro: unknown };
 
 type BuscaAoDigitar<T> = {
   /** Asks the church's server; the signal aborts when the words change. */
@@ -31,8 +32,8 @@ export function useBuscaAoDigitar<T>({ procurar, basta, pausaMs = 400 }: BuscaAo
     const espera = setTimeout(async () => {
       setEstado({ tipo: 'buscando' });
       const achado = await perguntar(busca.signal).then(
-        (resultados): EstadoDaBusca<T> => ({ tipo: 'pronto', resultados }),
-        (erro): EstadoDaBusca<T> => ({ tipo: 'erro', erro }),
+        (resultados): EstadoDaBusca<T> => ({ tipo: 'pronto', para: texto, resultados }),
+        (erro): EstadoDaBusca<T> => ({ tipo: 'erro', para: texto, erro }),
       );
       if (busca.signal.aborted) return;
       setEstado(achado);

@@ -7,13 +7,16 @@ import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 /** The ministry's schedules, line by line: the same reading that the ministry's own tabs show. */
-export const useLinhasDaEquipe = (ministerioId: string): Consulta<LinhaDaEscala[]> =>
+export const useLinhasDaEquipe = (ministerioId: string, ligado = true): Consulta<LinhaDaEscala[]> =>
   useConsulta(
-    useOpcoes(({ api, scope }) => ({
-      ...ministryScheduleOptions(api, scope, ministerioId, { incluirVazias: true }),
-      // A service can be opened where no ministry is open, and then nothing else keeps them fresh.
-      staleTime: 60_000,
-    })),
+    useOpcoes(
+      ligado &&
+        (({ api, scope }) => ({
+          ...ministryScheduleOptions(api, scope, ministerioId, { incluirVazias: true }),
+          // A service can be opened where no ministry is open, and then nothing else keeps them fresh.
+          staleTime: 60_000,
+        })),
+    ),
   );
 
 export const useModelosDeRoteiro = (

@@ -4,7 +4,7 @@ import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { teamQueryKeys } from '@/core/data/equipe';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
-import { churchDay } from '@/core/domain/church-time';
+import { churchDay, civilDate } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { primeiroNome } from '@/design/kit/nomes';
@@ -66,24 +66,30 @@ export type AniversarianteNoCartao = {
   hoje: boolean;
 };
 
+/** Who was born on 29 February celebrates a day earlier in a year that has none. */
+const diaDaFesta = (diaMes: string, ano: string) =>
+  diaMes === '--02-29' && !civilDate(`${ano}-02-29`) ? '--02-28' : diaMes;
+
 /** In the order of their days. */
 export function aniversariantesNoCartao(
   lista: readonly AniversarianteDaEquipe[],
   hoje: string,
 ): AniversarianteNoCartao[] {
-  const diaMesDeHoje = `-${(churchDay(hoje) || hoje).slice(4)}`;
-  return [...lista]
+  const dia = churchDay(hoje) || hoje;
+  const diaMesDeHoje = `-${dia.slice(4)}`;
+  return lista
+    .map((pessoa) => ({ ...pessoa, diaMes: diaDaFesta(pessoa.diaMes, dia.slice(0, 4)) }))
     .sort((a, b) => comparar(a.diaMes, b.diaMes) || collator.compare(a.nome, b.nome))
     .map(({ pessoaId, nome, foto, diaMes }) => {
-      const dia = Number(diaMes.slice(5));
+      const diaDoMes = Number(diaMes.slice(5));
       const eHoje = diaMes === diaMesDeHoje;
       return {
         pessoaId,
         primeiroNome: primeiroNome(nome),
         nome,
         foto,
-        dia,
-        quando: eHoje ? 'hoje' : `dia ${dia}`,
+        dia: diaDoMes,
+        quando: eHoje ? 'hoje' : `dia ${diaDoMes}`,
         hoje: eHoje,
       };
     });

@@ -1,17 +1,14 @@
 import type { LucideIcon } from 'lucide-react-native';
-import { useContext, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useRotaAdiada } from '@/design/abrir-rota';
-import { corComOpacidade, textoSobreCor } from '@/design/colors';
+import { corComOpacidade } from '@/design/colors';
 import { ChevronRight, Church, LockKeyhole, Plus, Sparkles } from '@/design/icons';
+import { BotaoFlutuante } from '@/design/kit/BotaoFlutuante';
 import { Folha } from '@/design/kit/Folha';
-import { MemberChromeInsetsContext } from '@/design/screen';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { type NovaEscala, rotaDaNovaEscala } from '@/features/schedules/rotas';
-
-/** What a page under the floating button leaves free at its end. */
-export const ESPACO_DO_BOTAO_NOVA_ESCALA = 72;
 
 type BotaoNovaEscalaProps = { ministryId: string; ministerio: string };
 
@@ -19,10 +16,8 @@ type BotaoNovaEscalaProps = { ministryId: string; ministerio: string };
 export function BotaoNovaEscala({ ministryId, ministerio }: BotaoNovaEscalaProps) {
   const cores = useCores();
   const estilos = porTema[useEsquemaDeCor()];
-  const barras = useContext(MemberChromeInsetsContext);
   const [aberta, setAberta] = useState(false);
   const depois = useRotaAdiada();
-  const sobre = textoSobreCor(cores.primaria);
 
   const seguir = (nova: NovaEscala) => {
     depois.marcar(rotaDaNovaEscala(ministryId, nova));
@@ -30,21 +25,12 @@ export function BotaoNovaEscala({ ministryId, ministerio }: BotaoNovaEscalaProps
   };
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label="Nova escala"
+      <BotaoFlutuante
+        Icone={Plus}
+        texto="Escala"
+        rotulo="Nova escala"
         onPress={() => setAberta(true)}
-        style={({ pressed }) => [
-          estilos.botao,
-          { bottom: 12 + (barras?.bottomPadding || 8) },
-          pressed && estilos.pressionado,
-        ]}
-      >
-        <Plus size={20} color={sobre} />
-        <Text maxFontSizeMultiplier={1.4} style={[estilos.rotulo, { color: sobre }]}>
-          Escala
-        </Text>
-      </Pressable>
+      />
       <Folha
         aberta={aberta}
         aoMudar={setAberta}
@@ -122,21 +108,7 @@ function Caminho({ Icone, cor, fundo, titulo, detalhe, rotulo, onPress }: Caminh
 
 const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
-    botao: {
-      position: 'absolute',
-      right: 16,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 8,
-      minHeight: 52,
-      paddingLeft: 18,
-      paddingRight: 22,
-      borderRadius: raios.pilula,
-      backgroundColor: cores.primaria,
-      boxShadow: '0px 6px 18px rgba(10, 12, 24, 0.28)',
-    },
     pressionado: { opacity: 0.8 },
-    rotulo: { fontFamily: theme.fonts.bold, fontSize: 15.5, lineHeight: 22 },
     caminhos: { gap: 10 },
     caminho: {
       flexDirection: 'row',

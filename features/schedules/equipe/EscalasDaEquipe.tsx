@@ -4,6 +4,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { linhaDaData } from '@/core/domain/schedule-dates';
 import { canalDaEscala, rotaDaConversa, rotaDoCulto } from '@/core/rotas';
+import { ESPACO_DO_BOTAO_FLUTUANTE } from '@/design/kit/BotaoFlutuante';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { useAbrirEm } from '@/design/list/a-vista';
 import { FadeIn } from '@/design/motion';
@@ -15,7 +16,6 @@ import { AcimaDasEscalas } from '@/features/schedules/AcimaDasEscalas';
 import { CartaoDaEscala } from '@/features/schedules/CartaoDaEscala';
 import { BotaoDoFunil } from '@/features/schedules/equipe/BotaoDoFunil';
 import { BotaoDoModo } from '@/features/schedules/equipe/BotaoDoModo';
-import { ESPACO_DO_BOTAO_NOVA_ESCALA } from '@/features/schedules/equipe/BotaoNovaEscala';
 import { CabecalhoDoDia } from '@/features/schedules/equipe/CabecalhoDoDia';
 import { CalendarioDasEscalas } from '@/features/schedules/equipe/CalendarioDasEscalas';
 import { CartaoCompacto } from '@/features/schedules/equipe/CartaoCompacto';
@@ -259,7 +259,7 @@ const estilos = StyleSheet.create({
   barra: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   periodos: { flex: 1 },
   botoes: { flexDirection: 'row', gap: 8, marginLeft: 'auto' },
-  sobOBotao: { height: ESPACO_DO_BOTAO_NOVA_ESCALA },
+  sobOBotao: { height: ESPACO_DO_BOTAO_FLUTUANTE },
 });
 
 const porTema = porEsquema(({ cores }) =>

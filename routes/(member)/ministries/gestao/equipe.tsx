@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { EquipeScreen } from '@/features/team/equipe/EquipeScreen';
+
+export default function EquipeRoute() {
+  return <RotaDaGestao Tela={EquipeScreen} />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { FuncoesScreen } from '@/features/team/funcoes/FuncoesScreen';
+
+export default function FuncoesRoute() {
+  return <RotaDaGestao Tela={FuncoesScreen} />;
+}

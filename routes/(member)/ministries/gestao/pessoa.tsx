@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { PessoaScreen } from '@/features/team/pessoa/PessoaScreen';
+
+export default function PessoaRoute() {
+  return <RotaDaGestao Tela={PessoaScreen} registro="pessoa" />;
+}

@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { QueremServirScreen } from '@/features/team/pedidos/QueremServirScreen';
+
+export default function QueremRoute() {
+  return <RotaDaGestao Tela={QueremServirScreen} />;
+}

@@ -1,0 +1,66 @@
+import { useContext, useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { AvisoDaAcao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { MemberChromeInsetsContext } from '@/design/screen';
+import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
+
+type AvisoFlutuanteProps = {
+  aviso: AvisoDaAcao | null;
+  ocupado: boolean;
+  aoDesfazer: () => void;
+  /** Its time is over: the caller clears the notice. */
+  aoSumir: () => void;
+  /** Room for what else floats there, such as a button. */
+  acima?: number;
+};
+
+const COM_DESFAZER_MS = 7000;
+const SEM_DESFAZER_MS = 4500;
+
+/** `CaixaDeAviso` for a page whose actions stand far apart: it floats at the foot, and goes by itself. */
+export function AvisoFlutuante({
+  aviso,
+  ocupado,
+  aoDesfazer,
+  aoSumir,
+  acima = 0,
+}: AvisoFlutuanteProps) {
+  const estilos = porTema[useEsquemaDeCor()];
+  const barras = useContext(MemberChromeInsetsContext);
+  const sumir = useEffectEvent(aoSumir);
+  useEffect(() => {
+    // While it is being undone, the way back stays.
+    if (!aviso || ocupado) return;
+    const fim = setTimeout(() => sumir(), aviso.desfazer ? COM_DESFAZER_MS : SEM_DESFAZER_MS);
+    return () => clearTimeout(fim);
+  }, [aviso, ocupado]);
+
+  if (!aviso) return null;
+  return (
+    <View style={[estilos.lugar, { bottom: 12 + acima + (barras?.bottomPadding || 8) }]}>
+      <View style={estilos.painel}>
+        <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={aoDesfazer} />
+      </View>
+    </View>
+  );
+}
+
+const porTema = porEsquema(({ cores }) =>
+  StyleSheet.create({
+    lugar: {
+      position: 'absolute',
+      left: 16,
+      right: 16,
+      alignItems: 'center',
+      pointerEvents: 'box-none',
+    },
+    painel: {
+      width: '100%',
+      maxWidth: 608,
+      borderRadius: raios.cartao,
+      backgroundColor: cores.superficie,
+      boxShadow: '0px 6px 18px rgba(10, 12, 24, 0.28)',
+    },
+  }),
+);

@@ -1,0 +1,191 @@
+import type { Page } from '@playwright/test';
+import type { RunningChurch } from '@/local-church/server';
+import { abrir, botao, expect, test, titulo } from './support/test';
+
+const tela = (secao: string, ministerio = 'min-louvor') =>
+  `/ministries/gestao/${secao}?ministerio=${ministerio}`;
+const dito = (page: Page, texto: string) => expect(page.getByText(texto)).toBeVisible();
+const desfazer = async (page: Page) => {
+  await botao(page, 'Desfazer').click();
+  await dito(page, 'Pronto, voltou como estava.');
+};
+const vinculo = ({ church }: RunningChurch, quem: string, ministerio = 'min-louvor') =>
+  church.vinculos
+    .rows()
+    .filter((um) => um.ministerio_id === ministerio && um.pessoa_id === `pessoa-${quem}`)
+    .map(({ id: _, desde: __, ...resto }) => resto);
+
+test('somebody joins with two taps though the reply is lost, gets roles and administration, goes and comes back whole', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', tela('equipe'));
+  await botao(page, 'Adicionar pessoa').click();
+  await page.getByLabel('Nome da pessoa').fill('lari');
+  igreja.disturb('POST /api/ministerios/*', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Adicionar Larissa Monteiro à equipe').click();
+  await dito(page, 'Larissa entrou na equipe.');
+  expect(vinculo(igreja, 'larissa')).toHaveLength(1);
+  await botao(page, 'Fechar').click();
+
+  await page.getByPlaceholder('Buscar na equipe').fill('LARÍ');
+  await botao(page, 'Opções de Larissa Monteiro').click();
+  await botao(page, /^Editar funções/).click();
+  await page.getByRole('checkbox', { name: /^Vocal/ }).click();
+  await botao(page, 'Salvar 1 função').click();
+  await dito(page, 'Funções de Larissa salvas (1).');
+  await botao(page, 'Opções de Larissa Monteiro').click();
+  await botao(page, /^Tornar administrador/).click();
+  await dito(page, 'Larissa agora administra Louvor.');
+  await botao(page, /^Tornar tesoureiro/).click();
+  await dito(page, 'Larissa agora cuida do caixa.');
+  const inteira = vinculo(igreja, 'larissa');
+  expect(inteira).toMatchObject([{ lidera: true, tesoureiro: true }]);
+
+  await botao(page, /^Tirar da equipe/).click();
+  await dito(
+    page,
+    'Tirar Larissa da equipe? Sai também das funções, da tesouraria e da administração.',
+  );
+  await botao(page, 'Tirar da equipe').click();
+  await dito(page, 'Larissa saiu da equipe.');
+  await dito(page, 'Não está mais na equipe.');
+  await desfazer(page);
+  expect(vinculo(igreja, 'larissa')).toEqual(inteira);
+  await botao(page, /^Ver perfil/).click();
+  await expect(titulo(page, 'Larissa Monteiro')).toBeVisible();
+  await dito(page, 'Funções · 1');
+
+  await page.goto('/ministries/louvor?aba=time');
+  await dito(page, '12 pessoas fazem parte');
+  await botao(page, 'Gerenciar equipe').click();
+  await expect(
+    botao(page, /^Larissa Monteiro\. administrador, cuida do caixa\. Vocal$/),
+  ).toBeVisible();
+});
+
+test('who was in the team already is not offered to be taken out again', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', tela('equipe', 'min-jovens'));
+  await botao(page, 'Adicionar pessoa').click();
+  await page.getByLabel('Nome da pessoa').fill('sara');
+  await expect(botao(page, 'Adicionar Sara Melo ao ministério')).toBeVisible();
+  igreja.church.vinculos.put({
+    id: 'de-outro-lider',
+    ministerio_id: 'min-jovens',
+    pessoa_id: 'pessoa-sara',
+    tipo_vinculo: 'participante',
+    lidera: false,
+    tesoureiro: true,
+    funcao_ids: [],
+    desde: '2027-03-10',
+  });
+  await botao(page, 'Adicionar Sara Melo ao ministério').click();
+  await dito(page, 'Sara entrou no ministério.');
+  await expect(botao(page, 'Desfazer')).toBeHidden();
+});
+
+test('a person’s page: no way to lock oneself out, and what another leader did meanwhile', async ({
+  page,
+  igreja,
+}) => {
+  const dela = (quem: string) => `${tela('pessoa')}&pessoa=pessoa-${quem}`;
+  await abrir(page, 'davi', dela('davi'));
+  await dito(page, 'Para deixar de ser administrador, peça a outro administrador.');
+  await expect(botao(page, 'Tirar da equipe')).toBeHidden();
+
+  await page.goto(dela('bruna'));
+  await page.getByRole('radio', { name: 'Participante' }).click();
+  await dito(page, 'Bruna agora é participante.');
+  await desfazer(page);
+  expect(vinculo(igreja, 'bruna')).toMatchObject([{ tipo_vinculo: 'voluntario' }]);
+  await botao(page, 'Tirar da equipe').click();
+  await botao(page, 'Tirar da equipe').click();
+  await expect(titulo(page, 'Saiu da equipe')).toBeVisible();
+  await desfazer(page);
+  await expect(titulo(page, 'Bruna Martins')).toBeVisible();
+
+  await page.goto(dela('sara'));
+  await expect(titulo(page, 'Não está na equipe')).toBeVisible();
+  await botao(page, 'Voltar para equipe').click();
+  await expect(titulo(page, 'Equipe')).toBeVisible();
+});
+
+test('roles are created, moved, deleted, and given back to those who had them', async ({
+  page,
+  igreja,
+}) => {
+  const funcoes = () =>
+    igreja.church.funcoes
+      .rows()
+      .filter(({ ministerio_id }) => ministerio_id === 'min-louvor')
+      .sort((a, b) => a.ordem - b.ordem)
+      .map(({ nome }) => nome);
+  await abrir(page, 'davi', tela('funcoes'));
+  const antes = funcoes();
+  await botao(page, 'Nova função').click();
+  await page.getByLabel('Nome', { exact: true }).fill('VOCAL');
+  await botao(page, 'Criar função').click();
+  await dito(page, 'Já existe a função Vocal.');
+  await page.getByLabel('Nome', { exact: true }).fill('Saxofone');
+  await page.getByRole('radio', { name: 'Usar 🎷' }).click();
+  igreja.disturb('POST /api/ministerios/*', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Criar função').click();
+  await dito(page, 'Saxofone criada.');
+  expect(funcoes()).toEqual([...antes, 'Saxofone']);
+
+  await botao(page, 'Subir Saxofone').click();
+  await dito(page, 'Saxofone subiu.');
+  expect(funcoes().at(-2)).toBe('Saxofone');
+  await desfazer(page);
+  expect(funcoes().at(-1)).toBe('Saxofone');
+
+  await botao(page, /^Vocal,/).click();
+  await botao(page, 'Apagar função').click();
+  await dito(page, 'Apagar Vocal? 5 pessoas perdem esta função na equipe.');
+  await botao(page, 'Apagar').click();
+  await dito(page, 'Vocal apagada.');
+  expect(funcoes()).not.toContain('Vocal');
+  await desfazer(page);
+  await expect(botao(page, 'Vocal, 2 por culto · 5 pessoas. Editar')).toBeVisible();
+  expect(funcoes()).toEqual([...antes, 'Saxofone']);
+});
+
+test('who has asked to serve joins, also after having joined, or is turned down', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', tela('querem'));
+  await dito(page, 'Sem cadastro no sistema: adicione a pessoa pela busca na Equipe.');
+  await expect(botao(page, /^Aceitar/)).toHaveCount(2);
+  for (const [quem, nome] of [
+    ['Sara Melo', 'Sara'],
+    ['Bruna Martins', 'Bruna'],
+  ]) {
+    await botao(page, `Aceitar ${quem} na equipe`).click();
+    await dito(page, `${nome} entrou na equipe.`);
+    await expect(botao(page, `Descartar o pedido de ${quem}`)).toBeHidden();
+  }
+  expect(vinculo(igreja, 'sara')).toMatchObject([{ tipo_vinculo: 'voluntario' }]);
+  await botao(page, 'Descartar o pedido de Renato Guimarães').click();
+  await botao(page, 'Descartar').click();
+  await dito(page, 'Pedido descartado.');
+  await dito(page, 'Ninguém pedindo para servir agora');
+});
+
+test('who doesn’t lead opens each address by hand, and reads about nobody', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana', tela('equipe'));
+  for (const secao of ['equipe', 'pessoa', 'querem', 'funcoes']) {
+    await page.goto(`${tela(secao)}&pessoa=pessoa-davi`);
+    await expect(titulo(page, 'Esta parte é de quem cuida deste ministério')).toBeVisible();
+  }
+  const lidos = igreja.requests.map(({ path }) => path);
+  expect(lidos.filter((path) => /\/(pessoas|funcoes|escalas|voluntarias.*)$/.test(path))).toEqual(
+    [],
+  );
+});

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { PessoaDaEquipe } from '@/core/data/equipe';
+import { contagem } from '@/core/domain/contagem';
+import { Music } from '@/design/icons';
+import type { Abertura } from '@/design/kit/abertura';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Cartao } from '@/design/kit/Cartao';
+import { Escolha } from '@/design/kit/Escolha';
+import { Folha } from '@/design/kit/Folha';
+import { NoRodape } from '@/design/kit/NoRodape';
+import { primeiroNome } from '@/design/kit/nomes';
+import { raios, useCores } from '@/design/theme';
+import type { FuncaoDoMinisterio } from '@/features/team/equipe/dados';
+import type { GestosDaPessoa } from '@/features/team/equipe/gestos';
+import { alternarFuncao, quantosFazem } from '@/features/team/equipe/regras';
+
+type EditorDeFuncoesProps = {
+  /** Opened with the person as the list had them then. */
+  abertura: Abertura<PessoaDaEquipe>;
+  funcoes: readonly FuncaoDoMinisterio[];
+  aoSalvar: GestosDaPessoa['salvarFuncoes'];
+};
+
+/** All that somebody does in the ministry, to be ticked. */
+export const EditorDeFuncoes = ({ abertura, funcoes, aoSalvar }: EditorDeFuncoesProps) => (
+  <Folha
+    aberta={abertura.aberta}
+    aoMudar={abertura.fechar}
+    titulo={`Funções de ${primeiroNome(abertura.com?.nome)}`}
+    subtitulo="Marque tudo o que a pessoa faz no ministério."
+  >
+    {abertura.com ? (
+      <Marcas
+        key={abertura.numero}
+        pessoa={abertura.com}
+        funcoes={funcoes}
+        aoSalvar={(...mudanca) => {
+          abertura.fechar();
+          return aoSalvar(...mudanca);
+        }}
+      />
+    ) : null}
+  </Folha>
+);
+
+type MarcasProps = Pick<EditorDeFuncoesProps, 'funcoes' | 'aoSalvar'> & { pessoa: PessoaDaEquipe };
+
+function Marcas({ pessoa, funcoes, aoSalvar }: MarcasProps) {
+  const { funcaoIds } = pessoa;
+  const [marcadas, setMarcadas] = useState(() =>
+    funcaoIds.filter((id) => funcoes.some((funcao) => funcao.id === id)),
+  );
+  const mudou =
+    marcadas.length !== funcaoIds.length || marcadas.some((id) => !funcaoIds.includes(id));
+  return (
+    <>
+      <Cartao>
+        {funcoes.map((funcao, indice) => {
+          const marcada = marcadas.includes(funcao.id);
+          return (
+            <Escolha
+              key={funcao.id}
+              inicio={<Quadrado emoji={funcao.emoji} marcada={marcada} />}
+              texto={funcao.nome}
+              detalhe={quantosFazem(funcao)}
+              marcada={marcada}
+              ultima={indice === funcoes.length - 1}
+              onPress={() => setMarcadas((antes) => alternarFuncao(antes, funcao.id))}
+            />
+          );
+        })}
+      </Cartao>
+      <NoRodape>
+        <BotaoLargo disabled={!mudou} onPress={() => aoSalvar(pessoa, funcaoIds, marcadas)}>
+          {marcadas.length === 0
+            ? 'Salvar sem função'
+            : `Salvar ${contagem(marcadas.length, 'função', 'funções')}`}
+        </BotaoLargo>
+      </NoRodape>
+    </>
+  );
+}
+
+function Quadrado({ emoji, marcada }: { emoji?: string; marcada: boolean }) {
+  const { superficie, superficie2, tintaSelecao, textoSecundario } = useCores();
+  return (
+    <View
+      aria-hidden
+      style={[estilos.quadrado, { backgroundColor: marcada ? superficie : superficie2 }]}
+    >
+      {emoji ? (
+        <Text allowFontScaling={false} style={estilos.emoji}>
+          {emoji}
+        </Text>
+      ) : (
+        <Music size={18} color={marcada ? tintaSelecao : textoSecundario} />
+      )}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  quadrado: {
+    width: 38,
+    height: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: raios.controle,
+  },
+  emoji: { fontSize: 18 },
+});

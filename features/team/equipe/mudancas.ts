@@ -1,0 +1,156 @@
+import { ApiError } from '@/core/api/errors';
+import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/criar-conferindo';
+import { lerEquipe, type PessoaDaEquipe } from '@/core/data/equipe';
+import { juntarListas } from '@/core/domain/juntar-mudancas';
+import {
+  definirFuncoes,
+  definirLideranca,
+  definirTesouraria,
+  definirVinculo,
+  entrarNaEquipe,
+  type Onde,
+  sairDaEquipe,
+  type VinculoNaEquipe,
+} from '@/features/team/equipe/dados';
+
+// What became of a write says the team as it stands afterwards, whatever its reply said.
+
+const lerPessoa = async ({ api, ministerioId }: Onde, pessoaId: string) =>
+  (await lerEquipe(api, ministerioId)).find(({ id }) => id === pessoaId);
+
+const mudanca = (
+  onde: Onde,
+  pessoaId: string,
+  gravar: () => Promise<unknown>,
+  feita: (pessoa: PessoaDaEquipe | undefined) => boolean,
+): Escrita<true> =>
+  escritaDeMudanca<true>(
+    async () => {
+      await gravar();
+      return true;
+    },
+    async () => feita(await lerPessoa(onde, pessoaId)),
+  );
+
+export type Entrada = {
+  /** Has been in the team before: to take the person out again would take roles and treasury too. */
+  jaEstava: boolean;
+};
+
+export function entrada(onde: Onde, pessoaId: string, vinculo?: VinculoNaEquipe): Escrita<Entrada> {
+  let recusada = false;
+  return escritaDeMudanca(
+    async () => {
+      recusada = false;
+      await entrarNaEquipe(onde, pessoaId, vinculo).catch((erro) => {
+        recusada = erro instanceof ApiError && erro.status === 409;
+        throw erro;
+      });
+      return { jaEstava: false };
+    },
+    async () => {
+      const pessoa = await lerPessoa(onde, pessoaId);
+      if (!pessoa) return undefined;
+      const { lidera, tesoureiro, funcaoIds } = pessoa;
+      return { jaEstava: recusada || lidera || tesoureiro || funcaoIds.length > 0 };
+    },
+  );
+}
+
+export const saida = (onde: Onde, pessoaId: string): Escrita<true> =>
+  mudanca(
+    onde,
+    pessoaId,
+    () => sairDaEquipe(onde, pessoaId),
+    (pessoa) => !pessoa,
+  );
+
+export const novoVinculo = (onde: Onde, pessoaId: string, tipo: VinculoNaEquipe): Escrita<true> =>
+  mudanca(
+    onde,
+    pessoaId,
+    () => definirVinculo(onde, pessoaId, tipo),
+    (pessoa) => pessoa?.tipoVinculo === tipo,
+  );
+
+export const tesouraria = (onde: Onde, pessoaId: string, tesoureiro: boolean): Escrita<true> =>
+  mudanca(
+    onde,
+    pessoaId,
+    () => definirTesouraria(onde, pessoaId, tesoureiro),
+    (pessoa) => pessoa?.tesoureiro === tesoureiro,
+  );
+
+export const lideranca = (onde: Onde, pessoaId: string, lidera: boolean): Escrita<true> =>
+  mudanca(
+    onde,
+    pessoaId,
+    () => definirLideranca(onde, pessoaId, lidera),
+    (pessoa) => pessoa?.lidera === lidera,
+  );
+
+type Ids = readonly string[];
+
+/** The roles to write so that only the difference between `de` and `para` changes. */
+export const juntarFuncoes = (de: Ids, agora: Ids, para: Ids): string[] =>
+  juntarListas({ antes: de, deles: agora, minha: para }, { id: (funcao: string) => funcao });
+
+/** Whether somebody has gained and lost what `para` has and lacks beside `de`. */
+const trocadas = (de: Ids, agora: Ids, para: Ids) =>
+  para.every((id) => de.includes(id) || agora.includes(id)) &&
+  de.every((id) => para.includes(id) || !agora.includes(id));
+
+/**
+ * Gives and takes those roles in which `para` differs from `de`: they are sent as a whole list, and what
+ * another leader has changed meanwhile stays. Answers with what the person does from now on.
+ */
+export function trocaDeFuncoes(onde: Onde, pessoaId: string, de: Ids, para: Ids): Escrita<Ids> {
+  const procurar = async () => {
+    const pessoa = await lerPessoa(onde, pessoaId);
+    return pessoa && trocadas(de, pessoa.funcaoIds, para) ? pessoa.funcaoIds : undefined;
+  };
+  return escritaDeMudanca(async () => {
+    const pessoa = await lerPessoa(onde, pessoaId);
+    if (!pessoa) throw new ApiError(404, 'Esta pessoa não está mais no ministério.');
+    const juntas = juntarFuncoes(de, pessoa.funcaoIds, para);
+    await definirFuncoes(onde, pessoaId, juntas);
+    return juntas;
+  }, procurar);
+}
+
+/** Brings somebody back with all that leaving has taken. Stops where a step fails, and can be repeated. */
+export function devolverAEquipe(onde: Onde, antes: PessoaDaEquipe): Escrita<true> {
+  const { id, userId, tipoVinculo, funcaoIds } = antes;
+  // The church gives money and administration only to who has an account.
+  const tesoureiro = antes.tesoureiro && userId !== undefined;
+  const lidera = antes.lidera && userId !== undefined;
+  return {
+    gravar: async () => {
+      await entrada(onde, id, tipoVinculo).gravar();
+      if (funcaoIds.length > 0) await trocaDeFuncoes(onde, id, [], funcaoIds).gravar();
+      if (tesoureiro) await tesouraria(onde, id, true).gravar();
+      if (lidera) await lideranca(onde, id, true).gravar();
+      return true;
+    },
+    procurar: async () => {
+      const pessoa = await lerPessoa(onde, id);
+      const inteira =
+        pessoa &&
+        trocadas([], pessoa.funcaoIds, funcaoIds) &&
+        (pessoa.tesoureiro || !tesoureiro) &&
+        (pessoa.lidera || !lidera);
+      return inteira || undefined;
+    },
+    encerrar: () => {},
+  };
+}
+
+/** Only for code that writes to many people at once. */
+export const definirConferindo = (onde: Onde, { id, funcaoIds }: PessoaDaEquipe, para: Ids) =>
+  gravarConferindo(
+    () => definirFuncoes(onde, id, para),
+    async () => {
+      const agora = (await lerPessoa(onde, id))?.funcaoIds;
+      return agora && trocadas(funcaoIds, agora, para);
+    },
+  );
