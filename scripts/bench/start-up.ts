@@ -4,6 +4,28 @@ import { line, median, ms, openPhone, SLOWER } from './member';
 
 const ROUNDS = 5;
 
+/** As Chromium's own developer tools imitate a good 3G line. */
+const THIN_LINE = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+};
+
+/** Milliseconds until somebody on a thin line, who has nothing of the app yet, can sign in. */
+async function formOnThinLine(browser: Browser, url: string) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  const page = await context.newPage();
+  const devTools = await context.newCDPSession(page);
+  await devTools.send('Network.enable');
+  await devTools.send('Network.emulateNetworkConditions', THIN_LINE);
+  await page.goto(url, { waitUntil: 'commit' });
+  await page.getByLabel('E-mail', { exact: true }).waitFor();
+  const form = await page.evaluate(() => performance.now());
+  await context.close();
+  return form;
+}
+
 /** One person who opens the app for the first time and signs in. */
 async function arrive(browser: Browser, url: string) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
@@ -47,9 +69,12 @@ export async function startUp(files: string, executablePath?: string) {
   church.disturb('GET /api/app/android-distribuicao', { kind: 'silent' });
   const unanswered = [];
   for (let round = 0; round < ROUNDS; round++) unanswered.push(await arrive(browser, church.url));
+  const thin = [];
+  for (let round = 0; round < ROUNDS; round++) thin.push(await formOnThinLine(browser, church.url));
   await browser.close();
   await church.stop();
 
+  line('sign-in form, on a 3G line', ms(thin));
   line('sign-in form', ms(arrivals.map(({ form }) => form)));
   line('  while nobody says if there is a newer app', ms(unanswered.map(({ form }) => form)));
   line('from there to the member area', ms(arrivals.map(({ member }) => member)));
