@@ -136,11 +136,3 @@ export async function escrever<Feito>(
   if (feito) encerrar();
   return feito;
 }
-
-/** The way back of a notice, for a write that knows how to look for itself. */
-export const comoVolta = ({ gravar, procurar }: Escrita<unknown>) => ({
-  desfazer: async () => {
-    await gravar();
-  },
-  desfeito: async () => (await procurar()) !== undefined,
-});

@@ -1,9 +1,10 @@
 import { type Ref, useRef } from 'react';
 import { Text, type TextInput, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import { type AcaoConferida, comoVolta, escrever } from '@/design/feedback/acao-conferida';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
+import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useBuscaAoDigitar } from '@/design/form/busca-ao-digitar';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -71,10 +72,9 @@ function AdicionarPessoa({
   const adicionar = ({ id, nome }: Candidata) => {
     if (acao.ocupado) return;
     buscar('');
-    escrever(acao, entrada(onde, id, vinculoPadrao(ministerio)), ({ jaEstava }) => ({
-      texto: `${primeiroNome(nome)} entrou ${em}.`,
-      ...(jaEstava ? undefined : comoVolta(saida(onde, id))),
-    }));
+    escrever(acao, entrada(onde, id, vinculoPadrao(ministerio)), ({ jaEstava }) =>
+      comVolta(`${primeiroNome(nome)} entrou ${em}.`, jaEstava ? undefined : saida(onde, id)),
+    );
   };
 
   const resposta = () => {

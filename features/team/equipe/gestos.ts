@@ -1,7 +1,8 @@
 import type { Escrita } from '@/core/data/criar-conferindo';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import { rotaDaGestao } from '@/core/rotas';
-import { type AcaoConferida, comoVolta, escrever } from '@/design/feedback/acao-conferida';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { comVolta } from '@/design/feedback/com-volta';
 import { primeiroNome } from '@/design/kit/nomes';
 import type { Gestao } from '@/features/management/gestao';
 import type { VinculoNaEquipe } from '@/features/team/equipe/dados';
@@ -55,7 +56,7 @@ export type GestosDaPessoa = ReturnType<typeof gestosDaPessoa>;
 export function gestosDaPessoa({ resources: { api }, ministerio }: Gestao, acao: AcaoConferida) {
   const onde = { api, ministerioId: ministerio.id };
   const fazer = (ida: Escrita<unknown>, texto: string, volta?: Escrita<unknown>) =>
-    escrever(acao, ida, () => ({ texto, ...(volta && comoVolta(volta)) }));
+    escrever(acao, ida, () => comVolta(texto, volta));
 
   return {
     /** `antes`: what the person did when the marks were begun. */
@@ -64,13 +65,14 @@ export function gestosDaPessoa({ resources: { api }, ministerio }: Gestao, acao:
       antes: readonly string[],
       ids: readonly string[],
     ) =>
-      escrever(acao, trocaDeFuncoes(onde, id, antes, ids), ({ length }) => ({
-        texto:
+      escrever(acao, trocaDeFuncoes(onde, id, antes, ids), ({ length }) =>
+        comVolta(
           length === 0
             ? `${primeiroNome(nome)} ficou sem função.`
             : `Funções de ${primeiroNome(nome)} salvas (${length}).`,
-        ...comoVolta(trocaDeFuncoes(onde, id, ids, antes)),
-      })),
+          trocaDeFuncoes(onde, id, ids, antes),
+        ),
+      ),
 
     mudarVinculo: async ({ id, nome, tipoVinculo }: PessoaDaEquipe, tipo: VinculoNaEquipe) =>
       tipo !== tipoVinculo &&

@@ -3,8 +3,9 @@ import { View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import { type AcaoConferida, comoVolta, escrever } from '@/design/feedback/acao-conferida';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
@@ -62,14 +63,12 @@ export function FormularioDaFuncao({
     const nome = valores.nome.trim();
     const dados = { nome, emoji: valores.emoji.trim() || undefined };
     const salvou = funcao
-      ? await escrever(acao, mudancaDaFuncao(onde, funcao.id, funcao, dados), () => ({
-          texto: `${nome} salva.`,
-          ...comoVolta(mudancaDaFuncao(onde, funcao.id, dados, funcao)),
-        }))
-      : await escrever(acao, novaFuncao(onde, scope, dados, envios), (criada) => ({
-          texto: `${criada.nome} criada.`,
-          ...comoVolta(exclusaoDaFuncao(onde, criada.id)),
-        }));
+      ? await escrever(acao, mudancaDaFuncao(onde, funcao.id, funcao, dados), () =>
+          comVolta(`${nome} salva.`, mudancaDaFuncao(onde, funcao.id, dados, funcao)),
+        )
+      : await escrever(acao, novaFuncao(onde, scope, dados, envios), (criada) =>
+          comVolta(`${criada.nome} criada.`, exclusaoDaFuncao(onde, criada.id)),
+        );
     if (salvou) aoTerminar();
   };
 
@@ -116,10 +115,9 @@ type ApagarProps = Pick<FormularioDaFuncaoProps, 'onde' | 'acao' | 'aoTerminar'>
 function Apagar({ onde, funcao, acao, aoTerminar }: ApagarProps) {
   const [exclusao] = useState(() => exclusaoDaFuncao(onde, funcao.id));
   const apagar = async () => {
-    const apagou = await escrever(acao, exclusao, (tinham) => ({
-      texto: `${funcao.nome} apagada.`,
-      ...comoVolta(recriarFuncao(onde, funcao, tinham)),
-    }));
+    const apagou = await escrever(acao, exclusao, (tinham) =>
+      comVolta(`${funcao.nome} apagada.`, recriarFuncao(onde, funcao, tinham)),
+    );
     if (apagou) aoTerminar();
   };
   return (

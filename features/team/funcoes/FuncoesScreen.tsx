@@ -1,7 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { comoVolta, escrever } from '@/design/feedback/acao-conferida';
+import { escrever } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { comVolta } from '@/design/feedback/com-volta';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -63,10 +64,12 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
     folha.fechar();
   };
   const mover = ({ id, nome }: FuncaoDoMinisterio, vizinha: string | undefined, passo: -1 | 1) =>
-    escrever(acao, passagem(onde, id, vizinha, passo), () => ({
-      texto: `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
-      ...comoVolta(passagem(onde, id, vizinha, passo < 0 ? 1 : -1)),
-    }));
+    escrever(acao, passagem(onde, id, vizinha, passo), () =>
+      comVolta(
+        `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
+        passagem(onde, id, vizinha, passo < 0 ? 1 : -1),
+      ),
+    );
 
   return (
     <>

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
+import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Chave } from '@/design/form/Chave';
 import { Trash2 } from '@/design/icons';
@@ -25,7 +26,6 @@ import type {
   PessoaParaVincular,
   VinculoDoResponsavel,
 } from '@/features/kids/gestao/registros';
-import { comVolta } from '@/features/kids/gestao/volta';
 import type { Gestao } from '@/features/management/gestao';
 
 type ResponsaveisProps = { gestao: Gestao; crianca: Crianca; reler: () => Promise<void> };
