@@ -40,7 +40,8 @@ test('leaders ask about a month, a member answers, and whoever builds the schedu
 
   // Her answers would go with the question.
   await botao(page, 'Desfazer').click();
-  await expect(page.getByText('Desfazer o pedido de maio?')).toBeVisible();
+  await expect(page.getByText(/^A equipe já começou a responder\./)).toBeVisible();
+  await naVista(botao(page, 'Desfazer pedido'));
   await botao(page, 'Cancelar').click();
   await expect(page.getByText('1 de 11 responderam')).toBeVisible();
   expect(pedidoDeMaio(igreja)).toBeDefined();

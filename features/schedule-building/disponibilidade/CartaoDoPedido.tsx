@@ -92,7 +92,10 @@ export function CartaoDoPedido({
           confirmar="Desfazer pedido"
           ocupado={acao.ocupado}
           aoConfirmar={() => desfazer(pedido)}
-          aoCancelar={() => aoDesfazer(undefined)}
+          aoCancelar={() => {
+            acao.setAviso(null);
+            aoDesfazer(undefined);
+          }}
         />
       ) : null}
       {pedido && !desfazendo ? (

@@ -57,7 +57,8 @@ export function DisponibilidadeDaEquipe({
     <>
       {pergunta.naTela ? null : (
         <CaixaDeAviso
-          deFolha
+          // A question that is open below must stay in view.
+          deFolha={desfazendo === undefined}
           aviso={acao.aviso}
           ocupado={acao.ocupado}
           aoDesfazer={acao.desfazer}

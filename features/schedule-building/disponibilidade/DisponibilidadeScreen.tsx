@@ -44,6 +44,7 @@ export function DisponibilidadeScreen({ ministerioId }: { ministerioId: string }
             mes={mes}
             aoTrocarMes={(passo) => {
               acao.setAviso(null);
+              setDesfazendo(undefined);
               trocarMes(passo);
             }}
           />
