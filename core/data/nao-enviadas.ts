@@ -44,8 +44,8 @@ const NENHUMA: readonly NaoEnviada[] = [];
  */
 let porLugar: PorLugar = new Map();
 const ouvintes = new Set<() => void>();
-/** What an earlier run of the app left, on its way back from the phone's storage. */
-let voltando: Promise<PorLugar> | undefined;
+/** Ends when those that an earlier run of the app left are back from the phone's storage. */
+let voltaram: Promise<void> | undefined;
 let guardando = Promise.resolve();
 
 const chaveDe = ({ scope, ministryId, canal }: LugarDaConversa) =>
@@ -75,20 +75,17 @@ function avisar(novas: PorLugar) {
   for (const ouvinte of [...ouvintes]) ouvinte();
 }
 
-async function trazerAsGuardadas(): Promise<void> {
-  if (voltando) return void (await voltando);
-  const lendo = read(GUARDADAS)
-    .then(lerGuardadas)
-    .catch((): PorLugar => new Map());
-  voltando = lendo;
-  const lidas = await lendo;
-  // Whoever has signed out meanwhile leaves nothing.
-  if (voltando !== lendo) return;
-  const todas = new Map(porLugar);
-  for (const [lugar, mensagens] of lidas) {
-    todas.set(lugar, [...mensagens, ...(todas.get(lugar) ?? [])]);
-  }
-  if (lidas.size > 0) avisar(todas);
+function trazerAsGuardadas(): Promise<void> {
+  voltaram ??= read(GUARDADAS)
+    .then((texto) => {
+      const todas = new Map(porLugar);
+      for (const [lugar, mensagens] of lerGuardadas(texto)) {
+        todas.set(lugar, [...mensagens, ...(todas.get(lugar) ?? [])]);
+      }
+      avisar(todas);
+    })
+    .catch(() => {});
+  return voltaram;
 }
 
 /** One after the other, each with what holds by then. */
@@ -150,7 +147,7 @@ export function reconhecerNaoEnviadas(
 
 /** Whoever signs out leaves none on this phone. */
 export function esquecerNaoEnviadas(): void {
-  voltando = Promise.resolve(new Map());
+  voltaram = Promise.resolve();
   avisar(new Map());
   guardar();
 }

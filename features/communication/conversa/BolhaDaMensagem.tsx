@@ -266,6 +266,13 @@ const porTema = porEsquema(({ cores }) =>
     fraco: { opacity: 0.75 },
     rodape: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 5 },
     hora: { fontFamily: theme.fonts.regular, fontSize: 11.5, lineHeight: 16 },
-    falha: { flexDirection: 'row', alignItems: 'center', gap: 5, paddingHorizontal: 4 },
+    falha: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 5,
+      // A little wider than a bubble gets: its words fit one line.
+      marginLeft: -28,
+      paddingHorizontal: 4,
+    },
   }),
 );

@@ -109,7 +109,8 @@ export async function tentarDeNovo(conversa: Conversa, { idCliente }: Mensagem):
 /** Gives up one that wasn't sent. If it has arrived after all, it stays: the others have read it. */
 export async function descartar(conversa: Conversa, { idCliente }: Mensagem): Promise<void> {
   const mensagem = naoEnviadasEm(conversa).find((outra) => outra.idCliente === idCliente);
-  if (!mensagem) return;
+  // On its way once more since the member was asked.
+  if (mensagem?.estado !== 'falhou') return;
   const chegada = await procurar(conversa, mensagem).catch((erro) => {
     if (isPassing(erro)) throw erro;
     // The channel isn't open to the member any more.
