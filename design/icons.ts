@@ -53,6 +53,7 @@ export { default as LifeBuoy } from 'lucide-react-native/icons/life-buoy';
 export { default as Lightbulb } from 'lucide-react-native/icons/lightbulb';
 export { default as Link } from 'lucide-react-native/icons/link';
 export { default as List } from 'lucide-react-native/icons/list';
+export { default as ListMusic } from 'lucide-react-native/icons/list-music';
 export { default as ListTree } from 'lucide-react-native/icons/list-tree';
 export { default as LockKeyhole } from 'lucide-react-native/icons/lock-keyhole';
 export { default as LogOut } from 'lucide-react-native/icons/log-out';

@@ -41,7 +41,7 @@ type SegmentosProps<T> = {
 
 /**
  * Segments of equal width across the screen. With icons they stand in two lines, the icon and the
- * count over the label.
+ * count over the label, and a long label gets more room than the others.
  */
 export function Segmentos<T>({
   rotulo,
@@ -136,7 +136,11 @@ function Segmento({
       disabled={disabled}
       onPress={aoEscolher}
       {...comEspaco(aoEscolher)}
-      style={({ pressed }) => [estilos.segmento, pressed && !ativo && estilos.pressionado]}
+      style={({ pressed }) => [
+        estilos.segmento,
+        icone !== undefined && { flexGrow: Math.max(ROTULO_CURTO, rotulo.length) },
+        pressed && !ativo && estilos.pressionado,
+      ]}
     >
       <Animated.View style={[estilos.realce, { opacity: realce }]} />
       {icone === undefined ? (
@@ -157,6 +161,9 @@ function Segmento({
     </Pressable>
   );
 }
+
+/** Labels up to this many letters fit side by side on a narrow phone. */
+const ROTULO_CURTO = 8;
 
 /** Opacity of the raised fill behind the chosen segment. */
 function useRealce(ativo: boolean) {
@@ -217,7 +224,13 @@ const porTema = porEsquema(({ cores }) => {
       maxWidth: '100%',
       columnGap: 5,
     },
-    linhaDoIcone: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%', gap: 5 },
+    linhaDoIcone: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      maxWidth: '100%',
+      minHeight: 20,
+      gap: 5,
+    },
     rotulo: {
       flexShrink: 1,
       fontFamily: theme.fonts.medium,

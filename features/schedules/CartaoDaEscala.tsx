@@ -6,6 +6,7 @@ import { corSegura, fundoDeMatiz, sombraDeCartao, textoSobreCor } from '@/design
 import { ChevronRight, CircleMinus, MessageCircle, Music, ThumbsUp, Users } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
+import { Chip } from '@/design/kit/Chip';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { lerParaOCartao, NINGUEM, rotuloDoCartao } from '@/features/schedules/cartao-da-escala';
 import { EtiquetaDoPapel } from '@/features/schedules/EtiquetaDoPapel';
@@ -112,6 +113,7 @@ export const CartaoDaEscala = memo(function CartaoDaEscala({
             <Contagem Icone={Users} texto={`${pessoas.length}`} />
           )}
           {musicas === undefined ? null : <Contagem Icone={Music} texto={`${musicas}`} />}
+          {escala.rascunho ? <Chip estado="aguardando">Rascunho</Chip> : null}
           {escala.soDoMinisterio ? <SeloSoDoMinisterio ministerio={nomeDoMinisterio} /> : null}
         </View>
         {lido.podeConfirmar ? (

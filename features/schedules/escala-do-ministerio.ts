@@ -28,6 +28,8 @@ export type EscalaDoMinisterio = {
   total: number;
   soDoMinisterio: boolean;
   pedirConfirmacao: boolean;
+  /** Only its leaders see it yet. */
+  rascunho: boolean;
   semParticipantes: boolean;
   observacoes?: string;
 };
@@ -61,6 +63,7 @@ function montarEscala(
     total: linhas.length,
     soDoMinisterio: grupo.some((linha) => linha.soDoMinisterio),
     pedirConfirmacao: grupo.every((linha) => linha.pedirConfirmacao !== false),
+    rascunho: grupo.some((linha) => linha.rascunho),
     semParticipantes: linhas.length === 0,
     observacoes: grupo.map((linha) => linha.observacoes?.trim()).find(Boolean),
   };
@@ -100,13 +103,17 @@ export function meuEstadoNaEscala(minhas: readonly LinhaDaEscala[]): EstadoNaEsc
   );
 }
 
-/** Where nobody is asked to confirm, only a request for a substitute says anything. */
+/** Where nobody is asked to confirm, or not yet, only a request for a substitute says anything. */
 export function estadoVisivelNaEscala(
-  { minhas, pedirConfirmacao }: Pick<EscalaDoMinisterio, 'minhas' | 'pedirConfirmacao'>,
+  {
+    minhas,
+    pedirConfirmacao,
+    rascunho,
+  }: Pick<EscalaDoMinisterio, 'minhas' | 'pedirConfirmacao' | 'rascunho'>,
   estadoOtimista?: EstadoNaEscala,
 ): EstadoNaEscala | undefined {
   const estado = estadoOtimista ?? meuEstadoNaEscala(minhas);
-  return pedirConfirmacao || estado === 'substituto' ? estado : undefined;
+  return (pedirConfirmacao && !rascunho) || estado === 'substituto' ? estado : undefined;
 }
 
 /** "proximas": from today on. "anteriores": before it, the newest day first. */
@@ -129,7 +136,9 @@ export const minhasProximasEscalas = (
   escalas: readonly EscalaDoMinisterio[],
   hoje: string,
 ): EscalaDoMinisterio[] =>
-  escalasDoPeriodo(escalas, 'proximas', hoje).filter(({ minhas }) => minhas.length > 0);
+  escalasDoPeriodo(escalas, 'proximas', hoje).filter(
+    ({ minhas, rascunho }) => minhas.length > 0 && !rascunho,
+  );
 
 /** Neighbours with the same key, together. */
 function vizinhasIguais(

@@ -26,6 +26,8 @@ export type LinhaDaEscala = {
   /** Set only where no confirmation is asked. */
   pedirConfirmacao?: false;
   observacoes?: string;
+  /** Not published yet: only those see it who build the ministry's schedules. */
+  rascunho?: true;
   /** Stands for a schedule that has nobody yet. */
   semParticipantes?: true;
 };
@@ -63,6 +65,7 @@ export const mapLinhaDaEscalaDto = (dto: Dto): LinhaDaEscala => ({
   soDoMinisterio: dto.so_do_ministerio ? true : undefined,
   pedirConfirmacao: dto.pedir_confirmacao === false ? false : undefined,
   observacoes: textoCru(dto.observacoes) || undefined,
+  rascunho: dto.status === 'rascunho' ? true : undefined,
   semParticipantes: dto.sem_participantes ? true : undefined,
 });
 

@@ -1,6 +1,7 @@
 import type { Musica, Repertorio, Versao } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
 import { semAcento } from '@/core/domain/sem-acento';
+import { lugarNoCulto } from '@/features/repertoire/musica/lugar-no-culto';
 import { acharVersao, ordenarMusicas } from '@/features/repertoire/musicas';
 
 /** A service's song with what the repertoire knows of it. */
@@ -18,6 +19,21 @@ export function resolverMusica(item: MusicaDoCulto, repertorio?: Repertorio): Mu
   const versao = acharVersao(musica, item.versaoId);
   return { item, musica, versao, tom: item.tom || versao?.tom };
 }
+
+/**
+ * "Música 2 · Tom G"; nothing for a song that isn't sung at the service. `vez`: which time it is, from 1
+ * on.
+ */
+export type DescreverMusica = (musicaId: string, vez: number) => string | undefined;
+
+export const descreverMusicas =
+  (resolvidas: readonly MusicaResolvida[]): DescreverMusica =>
+  (musicaId, vez) => {
+    const musicas = resolvidas.map(({ item }) => item);
+    const lugar = lugarNoCulto(musicas, { musicaId, vez });
+    const tom = lugar && resolvidas[lugar.indice]?.tom;
+    return lugar && `Música ${lugar.indice + 1}${tom ? ` · Tom ${tom}` : ''}`;
+  };
 
 /** Made once for each song, as the search runs at every letter typed. */
 const textosDeBusca = new WeakMap<Musica, string>();

@@ -1,4 +1,5 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
+import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { contagem } from '@/core/domain/contagem';
 import type { Marcas } from '@/core/domain/juntar-mudancas';
 import { duracaoEmMinutos, horaDosSegundos, segundosDaHora } from '@/features/services/horario';
@@ -76,6 +77,32 @@ export const novoIdDeMomento = (): string =>
 /** The same moments as new ones, for another order of service. */
 export const copiarItens = (itens: readonly ItemDoRoteiro[]): ItemDoRoteiro[] =>
   itens.map((item) => ({ ...item, id: novoIdDeMomento() }));
+
+const chavesDasMusicas = (itens: readonly { musicaId?: string }[]) =>
+  chavesUnicas(itens.map(({ musicaId = '' }) => musicaId));
+
+/** The service's songs that no moment stands for. One that is sung twice has two. */
+export function musicasForaDoRoteiro(
+  musicas: readonly MusicaDoCulto[],
+  itens: readonly ItemDoRoteiro[],
+): MusicaDoCulto[] {
+  const noRoteiro = new Set(chavesDasMusicas(itens));
+  const chaves = chavesDasMusicas(musicas);
+  return musicas.filter((_, i) => !noRoteiro.has(chaves[i] ?? ''));
+}
+
+/** Puts a moment for each of these songs at the end, and says so. */
+export const acrescentarMusicas = (
+  itens: readonly ItemDoRoteiro[],
+  musicas: readonly MusicaDoCulto[],
+  resolver: (musica: MusicaDoCulto) => MusicaResolvida | undefined,
+): { texto: string; itens: ItemDoRoteiro[] } => ({
+  texto:
+    musicas.length === 1
+      ? 'A música entrou no fim do roteiro.'
+      : `${musicas.length} músicas entraram no fim do roteiro.`,
+  itens: [...itens, ...copiarItens(roteiroDasMusicas(musicas, resolver))],
+});
 
 /** Two leaders who both begin with the songs' suggestion have each made ids of their own. */
 export const MARCAS_DO_MOMENTO: Marcas<ItemDoRoteiro> = {

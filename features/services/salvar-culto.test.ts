@@ -94,14 +94,17 @@ test('a save whose reply was lost is done: at once, or when the church can be as
   perderTudo();
   await expect(davi.musicas(dele, musicas(1, 2))).rejects.toThrow();
   await marta.musicas(await marta.comecar(), musicas(1, 2, 3));
-  const achada = await davi.procurar(dele);
+  const achada = await davi.procurar(dele, musicas(1, 2));
   expect(achada).toMatchObject({ texto: 'Músicas salvas. A equipe já vê.' });
   await desfazer(achada || '');
   expect(cantadas()).toEqual([3]);
 
+  // Changed since, and not sent: what has arrived is something else.
+  expect(await davi.procurar(dele, musicas(1))).toBe(false);
+
   igreja.disturb(SALVAR, { kind: 'refused', status: 503 }, { times: 1 });
   await expect(davi.musicas(dele, musicas(4))).rejects.toThrow();
-  expect(await davi.procurar(dele)).toBe(false);
+  expect(await davi.procurar(dele, musicas(4))).toBe(false);
 });
 
 test('a song that both leaders chose stays when one takes his choice back', async () => {

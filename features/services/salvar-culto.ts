@@ -21,9 +21,15 @@ export type CultoAberto = { resources: MemberResources; ministerioId: string; es
 
 type Lista<T> = readonly T[];
 
+/** What the editors change of a service. */
+export type ListasDoCulto = {
+  readonly musicas: Lista<MusicaDoCulto>;
+  readonly roteiro: Lista<ItemDoRoteiro>;
+};
+
 /** An editor of one of the service's lists: what it began with, and what it has sent since. */
-export type EdicaoDoCulto = {
-  readonly culto: Culto;
+export type EdicaoDoCulto<C extends ListasDoCulto = Culto> = {
+  readonly culto: C;
   readonly musicas: Tentativas<Lista<MusicaDoCulto>>;
   readonly roteiro: Tentativas<Lista<ItemDoRoteiro>>;
 };
@@ -44,8 +50,8 @@ export const comecarEdicao = async (aberto: CultoAberto): Promise<EdicaoDoCulto>
 
 /** One of the lists that a service is made of, and that go out whole. */
 type ListaDoCulto<T> = {
-  de: (culto: Culto) => Lista<T>;
-  enviadas: (edicao: EdicaoDoCulto) => Tentativas<Lista<T>>;
+  de: (culto: ListasDoCulto) => Lista<T>;
+  enviadas: (edicao: EdicaoDoCulto<ListasDoCulto>) => Tentativas<Lista<T>>;
   /** By which two leaders' items are known as the same. */
   marcas: Marcas<T>;
   salvar: (
@@ -78,14 +84,18 @@ const ROTEIRO: ListaDoCulto<ItemDoRoteiro> = {
 /** A list as it was saved, and as it would be without this save. */
 type Gravada<T> = { gravada: Lista<T>; semMim: Lista<T> };
 
-/** The last try, where the church has it, with whatever others have changed since. */
+/**
+ * The list that was handed over last, where the church has it, with whatever others have changed since.
+ * An earlier try of the editor's may have arrived without it.
+ */
 async function procurar<T>(
   aberto: CultoAberto,
   { de, marcas }: ListaDoCulto<T>,
   [ultima]: Tentativas<Lista<T>>,
+  minha: Lista<T>,
 ): Promise<Gravada<T> | false> {
   const deles = de(await lerCultoAgora(aberto));
-  if (!ultima) return false;
+  if (!ultima || !mesmo(ultima.minha, minha)) return false;
   const { semMim, enviada } = ultima;
   const chegou = mesmo(juntarListas({ antes: semMim, deles, minha: enviada }, marcas), deles);
   return chegou && { gravada: enviada, semMim };
@@ -113,17 +123,19 @@ async function gravar<T>(
       cache.setQueryData(queryKey, culto);
       return { gravada: lista.de(culto), semMim };
     },
-    () => procurar(aberto, lista, enviadas),
+    () => procurar(aberto, lista, enviadas, minha),
     // Two leaders at once, and not an answer to the first of two presses.
     { recusaVale: true },
   );
 }
 
-type Gravacao<T> = {
+type Gravar<T, R> = (edicao: EdicaoDoCulto<ListasDoCulto>, minha: Lista<T>) => Promise<R>;
+
+export type Gravacao<T> = {
   /** Gives the notice, with its undo. */
-  salvar: (edicao: EdicaoDoCulto, minha: Lista<T>) => Promise<ResultadoDaAcao>;
+  salvar: Gravar<T, ResultadoDaAcao>;
   /** The same for a save that failed and has arrived all the same. */
-  procurar: (edicao: EdicaoDoCulto) => Promise<ResultadoDaAcao | false>;
+  procurar: Gravar<T, ResultadoDaAcao | false>;
 };
 
 /** The two ways in which a service is changed. */
@@ -143,8 +155,8 @@ export function gravacoesDoCulto(aberto: CultoAberto) {
         const antes = lista.de(edicao.culto);
         return dizer(await gravar(aberto, lista, antes, minha, lista.enviadas(edicao)));
       },
-      procurar: async (edicao) => {
-        const achada = await procurar(aberto, lista, lista.enviadas(edicao));
+      procurar: async (edicao, minha) => {
+        const achada = await procurar(aberto, lista, lista.enviadas(edicao), minha);
         return achada && dizer(achada);
       },
     };
@@ -178,7 +190,7 @@ export function useSalvarCulto(aberto: CultoAberto): SalvarCulto {
     (edicao, minha) =>
       acao.executar(
         () => salvar(edicao, minha),
-        () => procurar(edicao),
+        () => procurar(edicao, minha),
       );
   return { acao, salvarMusicas: executar(musicas), salvarRoteiro: executar(roteiro) };
 }

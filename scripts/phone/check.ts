@@ -117,6 +117,29 @@ async function askTheTeam(phone: ReturnType<typeof startPhone>, month: string) {
   await phone.see('Pergunta enviada pelo app para 11 pessoas.');
 }
 
+/** Back leaves a step of the form before it leaves the form, and then the app asks first. */
+async function planARehearsal({ press, type, see, back, answer }: ReturnType<typeof startPhone>) {
+  await press('Escalas');
+  await press('Nova escala');
+  await press('Só do ministério: ensaio, reunião ou evento interno. Só o Louvor vê');
+  await type('Ex.: Ensaio', 'Ensaio geral');
+  back();
+  await answer('Continuar editando');
+  await press('Roteiro');
+  await press('Novo momento');
+  await see('Pôr no roteiro');
+  back();
+  await press('Novo momento');
+  await type('Oração de abertura, Palavra, Avisos…', 'Afinação');
+  await press('Salvar escala');
+  await see('Roteiro, 1 momento');
+  await press('Editar escala');
+  await see('Editar escala');
+  back();
+  await see('Roteiro, 1 momento');
+  back();
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -260,6 +283,8 @@ async function visit() {
   await phone.press('Voltar para Louvor');
   const { dia } = church.church.agora();
   await askTheTeam(phone, MESES[Number(somarMeses(dia.slice(0, 7), 2).slice(5)) - 1] ?? '');
+  await phone.press('Voltar para Louvor');
+  await planARehearsal(phone);
 
   phone = startPhone(script, { onError: fail, log });
   await keepTheBooks(phone, dia);

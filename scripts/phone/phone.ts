@@ -29,6 +29,11 @@ type Callable = {
   runApplication(name: string, how: object): void;
 };
 
+type Question = {
+  words: Record<string, unknown>;
+  tell: (action: string, button: number) => void;
+};
+
 type Options = {
   /** Hears what the app did not catch, and what it logged as an error. */
   onError: (error: unknown) => void;
@@ -51,7 +56,13 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
   const line = createNetwork(emit);
   const timers = createTimers();
   const speaker = createSpeaker((names) => Object.assign(app, names));
-  const modules = { FabricUIManager: screen.manager, ...line.modules, ...speaker.modules };
+  const questions = createQuestions();
+  const modules = {
+    FabricUIManager: screen.manager,
+    ...line.modules,
+    ...speaker.modules,
+    ...questions.modules,
+  };
 
   const app = createContext({
     ...createNatives({ ...modules, ...answers }, log),
@@ -139,6 +150,8 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
       screen.tell(field, 'topChange', { text, eventCount: 1 });
     },
 
+    answer: questions.answer,
+
     /** What Android does to an open app when the letters' size is changed: the script lives on. */
     reopen() {
       app.RN$stopSurface(rootTag);
@@ -166,6 +179,40 @@ export function startPhone(script: string, { onError, log, answers }: Options) {
       const sheet = screen.sheet();
       if (sheet) screen.tell(sheet, 'topRequestClose');
       else emit('hardwareBackPress');
+    },
+  };
+}
+
+/** What Android asks in a window of its own, over the app. */
+function createQuestions() {
+  const CHOICES = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 };
+  let asked = (_question: Question) => {};
+  let next = new Promise<Question>((resolve) => {
+    asked = resolve;
+  });
+  return {
+    modules: {
+      DialogManagerAndroid: {
+        getConstants: () => ({ buttonClicked: 'clicked', dismissed: 'dismissed', ...CHOICES }),
+        showAlert: (words: Record<string, unknown>, _onError: unknown, tell: Question['tell']) =>
+          asked({ words, tell }),
+      },
+    },
+    /** Waits for the next question, and presses that button. */
+    async answer(button: string) {
+      const tooLong = AbortSignal.timeout(PATIENCE_MS);
+      const { words, tell } = await Promise.race([
+        next,
+        new Promise<never>((_, reject) => {
+          tooLong.addEventListener('abort', () => reject(new Error(`Nobody asks: ${button}`)));
+        }),
+      ]);
+      next = new Promise((resolve) => {
+        asked = resolve;
+      });
+      const choice = Object.entries(CHOICES).find(([name]) => words[name] === button);
+      if (!choice) throw new Error(`Not offered: ${button}, but ${JSON.stringify(words)}`);
+      tell('clicked', choice[1]);
     },
   };
 }

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
 import { corSegura } from '@/design/colors';
 import { ChevronRight, ThumbsUp, Users } from '@/design/icons';
+import { Chip } from '@/design/kit/Chip';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import {
   detalheDoCartaoCompacto,
@@ -76,7 +77,12 @@ export const CartaoCompacto = memo(function CartaoCompacto({
           <Icone size={14} color={textoSecundario} />
           <Text style={estilos.textoDoDetalhe}>{detalheDoCartaoCompacto(escala, lido)}</Text>
         </View>
-        {escala.soDoMinisterio ? <SeloSoDoMinisterio ministerio={ministerio} /> : null}
+        {escala.soDoMinisterio || escala.rascunho ? (
+          <View style={estilos.selos}>
+            {escala.rascunho ? <Chip estado="aguardando">Rascunho</Chip> : null}
+            {escala.soDoMinisterio ? <SeloSoDoMinisterio ministerio={ministerio} /> : null}
+          </View>
+        ) : null}
       </View>
       <ChevronRight size={18} color={textoSecundario} />
     </Pressable>
@@ -118,6 +124,7 @@ const porTema = porEsquema(({ cores }) =>
     },
     titulo: { fontFamily: theme.fonts.semibold, fontSize: 15, lineHeight: 21, color: cores.texto },
     detalhe: { flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 2 },
+    selos: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
     textoDoDetalhe: {
       flexShrink: 1,
       fontFamily: theme.fonts.regular,

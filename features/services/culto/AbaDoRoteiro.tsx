@@ -7,14 +7,9 @@ import { useTextos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { vezDe } from '@/features/repertoire/musica/lugar-no-culto';
 import { duracaoDoMomento, duracaoEmMinutos } from '@/features/services/horario';
+import type { DescreverMusica } from '@/features/services/musicas-do-culto';
 import type { MomentoCalculado, RoteiroCalculado } from '@/features/services/roteiro';
 import { textosDaLinha } from '@/features/services/textos-da-linha';
-
-/**
- * "Música 2 · Tom G"; nothing for a song that isn't sung at the service. `vez`: which time it is, from 1
- * on.
- */
-export type DescreverMusica = (musicaId: string, vez: number) => string | undefined;
 
 type AbaDoRoteiroProps = {
   calculado: RoteiroCalculado;

@@ -9,14 +9,13 @@ import { Clock, Info, Music, Users } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import type { Gestao } from '@/features/management/gestao';
-import { lugarNoCulto } from '@/features/repertoire/musica/lugar-no-culto';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
 import { AbaDaEquipe } from '@/features/services/culto/AbaDaEquipe';
 import { AbaDasMusicas } from '@/features/services/culto/AbaDasMusicas';
 import { AbaDeDetalhes } from '@/features/services/culto/AbaDeDetalhes';
-import { AbaDoRoteiro, type DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
+import { AbaDoRoteiro } from '@/features/services/culto/AbaDoRoteiro';
 import { AbasDaEscala } from '@/features/services/culto/AbasDaEscala';
 import { type AbaDoCulto, abasDoCulto, contagensDasAbas } from '@/features/services/culto/abas';
 import { CabecalhoDaEscala } from '@/features/services/culto/CabecalhoDaEscala';
@@ -32,7 +31,7 @@ import {
   quandoFalta,
   sobrelinhaDoCulto,
 } from '@/features/services/horario';
-import { resolverMusica } from '@/features/services/musicas-do-culto';
+import { descreverMusicas, resolverMusica } from '@/features/services/musicas-do-culto';
 import { calcularRoteiro, roteiroDasMusicas } from '@/features/services/roteiro';
 import { useSalvarCulto } from '@/features/services/salvar-culto';
 import { useChurchToday } from '@/session/use-church-today';
@@ -106,11 +105,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const sugerido = culto.roteiro.length === 0;
   const roteiro = sugerido ? roteiroDasMusicas(musicas, resolver) : culto.roteiro;
   const calculado = calcularRoteiro(roteiro, horaInicio);
-  const descreverMusica: DescreverMusica = (musicaId, vez) => {
-    const lugar = lugarNoCulto(musicas, { musicaId, vez });
-    const tom = lugar && resolvidas[lugar.indice]?.tom;
-    return lugar && `Música ${lugar.indice + 1}${tom ? ` · Tom ${tom}` : ''}`;
-  };
+  const descreverMusica = descreverMusicas(resolvidas);
   const semRepertorio = musicas.length > 0 && repertorio !== undefined && !repertorio.data;
   // Nobody can say when it ends before the songs' own lengths are known.
   const semDuracoes = sugerido && semRepertorio;

@@ -101,7 +101,7 @@ export type VagaDaFuncao = { funcao: string; vagas: number };
 /** The roles that still lack people. */
 export const vagasPorFuncao = (
   postos: readonly PostoDoCulto[],
-  itens: readonly ItemDoCulto[],
+  itens: readonly Pick<ItemDoCulto, 'funcao'>[],
 ): VagaDaFuncao[] =>
   postos.flatMap(({ funcao, quantidade }) => {
     const vagas = quantidade - itens.filter((item) => mesmaFuncao(item.funcao, funcao)).length;

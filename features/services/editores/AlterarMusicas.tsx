@@ -226,7 +226,7 @@ function MusicaNaLista({
     >
       <BotaoDaLinha
         rotulo={`${indice + 1}. ${nome}${tom ? `, tom ${tom}` : ''}. Trocar versão ou tom`}
-        disabled={!musica}
+        disabled={!musica || ocupado}
         onPress={aoAbrir}
       >
         <Text style={textos.numero}>{indice + 1}</Text>

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import type { ItemDoRoteiro, ModeloDeRoteiro, MusicaDoCulto } from '@/core/data/services';
-import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
 import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { EditorDeMomentos } from '@/features/services/editores/EditorDeMomentos';
 import { EscolherModelo } from '@/features/services/editores/EscolherModelo';
-import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
-import { copiarItens, roteiroDasMusicas } from '@/features/services/roteiro';
+import type { DescreverMusica, MusicaResolvida } from '@/features/services/musicas-do-culto';
+import { acrescentarMusicas, copiarItens, musicasForaDoRoteiro } from '@/features/services/roteiro';
 
 type EditarRoteiroProps = {
   ministerioId: string;
@@ -66,19 +64,11 @@ export function EditarRoteiro({
     );
   }
 
-  // A song that is sung twice has two moments.
-  const vezes = (lista: readonly { musicaId?: string }[]) =>
-    chavesUnicas(lista.map(({ musicaId = '' }) => musicaId));
-  const noRoteiro = new Set(vezes(itens));
-  const chaves = vezes(musicasDoCulto);
-  const faltam = musicasDoCulto.filter((_, i) => !noRoteiro.has(chaves[i] ?? ''));
-  const porMusicas = () =>
-    dar(
-      faltam.length === 1
-        ? 'A música entrou no fim do roteiro.'
-        : `${faltam.length} músicas entraram no fim do roteiro.`,
-      [...itens, ...copiarItens(roteiroDasMusicas(faltam, buscar))],
-    );
+  const faltam = musicasForaDoRoteiro(musicasDoCulto, itens);
+  const porMusicas = () => {
+    const { texto, itens: comMusicas } = acrescentarMusicas(itens, faltam, buscar);
+    dar(texto, comMusicas);
+  };
   const mudou = jaSalvo ? JSON.stringify(itens) !== JSON.stringify(inicial) : itens.length > 0;
   return (
     <EditorDeMomentos

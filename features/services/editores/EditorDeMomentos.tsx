@@ -10,12 +10,13 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { useTextos } from '@/design/textos';
 import { vezDe } from '@/features/repertoire/musica/lugar-no-culto';
-import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
+
 import { AvisoDoRascunho } from '@/features/services/editores/AvisoDoRascunho';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
 import { FormularioDoMomento } from '@/features/services/editores/FormularioDoMomento';
 import { devolver, type Removido } from '@/features/services/editores/removido';
 import { duracaoDoMomento, duracaoEmMinutos } from '@/features/services/horario';
+import type { DescreverMusica } from '@/features/services/musicas-do-culto';
 import { calcularRoteiro, type MomentoCalculado } from '@/features/services/roteiro';
 import { useTextosDaLinha } from '@/features/services/textos-da-linha';
 
@@ -136,6 +137,7 @@ export function EditorDeMomentos({
               >
                 <Momento
                   momento={momento}
+                  ocupado={ocupado}
                   musica={
                     momento.item.musicaId &&
                     descreverMusica?.(momento.item.musicaId, vezDe(itens, indice))
@@ -158,9 +160,14 @@ export function EditorDeMomentos({
   );
 }
 
-type MomentoProps = { momento: MomentoCalculado; musica?: string; aoAbrir: () => void };
+type MomentoProps = {
+  momento: MomentoCalculado;
+  musica?: string;
+  ocupado: boolean;
+  aoAbrir: () => void;
+};
 
-function Momento({ momento, musica, aoAbrir }: MomentoProps) {
+function Momento({ momento, musica, ocupado, aoAbrir }: MomentoProps) {
   const { item, inicio, duracao, estimada } = momento;
   const textos = useTextosDaLinha();
   const detalhe = [item.responsavel, musica, estimada ? 'sem duração' : duracaoDoMomento(duracao)]
@@ -169,6 +176,7 @@ function Momento({ momento, musica, aoAbrir }: MomentoProps) {
   return (
     <BotaoDaLinha
       rotulo={`${inicio ? `${inicio}, ` : ''}${item.titulo}. ${detalhe}. Editar`}
+      disabled={ocupado}
       onPress={aoAbrir}
     >
       {inicio ? <Text style={textos.numero}>{inicio}</Text> : null}

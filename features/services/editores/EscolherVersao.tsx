@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Musica, Repertorio, Versao } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 import { formatarDuracao } from '@/core/domain/musical-keys';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -42,7 +43,14 @@ export function EscolherVersao({
   const musica = repertorio?.musicas.find(({ id }) => id === musicaId);
   const [escolha, setEscolha] = useState(() => comecarEscolha(musica, existente));
   const estilosDoTexto = useTextos();
-  usePassoDaFolha(aoVoltar);
+  const confirmar = (): boolean => {
+    if (escolha) aoConfirmar(concluirEscolha(musicaId, escolha));
+    return true;
+  };
+  usePassoDaFolha(aoVoltar, {
+    mudou: () => !existente || !mesmo(escolha, comecarEscolha(musica, existente)),
+    concluir: confirmar,
+  });
 
   if (!musica?.versoes.length || !escolha) {
     return (
@@ -100,10 +108,7 @@ export function EscolherVersao({
       />
       {/* All keys stand above it: further down it would be out of sight for each song. */}
       <NoRodape>
-        <BotaoLargo
-          testID="confirmar-musica"
-          onPress={() => aoConfirmar(concluirEscolha(musicaId, escolha))}
-        >
+        <BotaoLargo testID="confirmar-musica" onPress={confirmar}>
           {existente ? 'Pronto' : 'Pôr no culto'}
         </BotaoLargo>
       </NoRodape>

@@ -1,18 +1,18 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
+import { useLeituraAoAbrir } from '@/design/feedback/leitura-ao-abrir';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
-import type { DescreverMusica } from '@/features/services/culto/AbaDoRoteiro';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
 import { EditarRoteiro } from '@/features/services/editores/EditarRoteiro';
 import { horaCurta } from '@/features/services/horario';
-import { resolverMusica } from '@/features/services/musicas-do-culto';
+import { type DescreverMusica, resolverMusica } from '@/features/services/musicas-do-culto';
 import { roteiroDasMusicas } from '@/features/services/roteiro';
 import { SemCulto } from '@/features/services/SemCulto';
 import {
@@ -140,8 +140,6 @@ export function FolhasDoCulto({
   );
 }
 
-type Leitura = { edicao: EdicaoDoCulto } | { erro: Error };
-
 type CultoDeAgoraProps = {
   comecar: () => Promise<EdicaoDoCulto>;
   /** A save of the sheet before this one still runs: what it changes must show here. */
@@ -149,36 +147,13 @@ type CultoDeAgoraProps = {
   children: (edicao: EdicaoDoCulto) => ReactNode;
 };
 
-/**
- * Whole lists are sent back, so an editor begins with what the church holds at this moment: what the
- * phone remembers may lack another leader's work. Once begun, the editor keeps its beginning.
- */
 function CultoDeAgora({ comecar, ocupado, children }: CultoDeAgoraProps) {
-  const [leitura, setLeitura] = useState<Leitura>();
-  const lendo = leitura === undefined && !ocupado;
-  const ler = useEffectEvent(comecar);
-  useEffect(() => {
-    if (!lendo) return;
-    let aqui = true;
-    const mostrar = (lida: Leitura) => {
-      if (aqui) setLeitura(lida);
-    };
-    ler().then(
-      (edicao) => mostrar({ edicao }),
-      (erro) => mostrar({ erro }),
-    );
-    return () => {
-      aqui = false;
-    };
-  }, [lendo]);
-
-  if (!leitura) return <Carregando texto="Carregando o culto…" />;
-  if ('erro' in leitura) {
-    return <SemCulto erro={leitura.erro} aoTentar={() => setLeitura(undefined)} />;
-  }
+  const { dados: edicao, erro, tentar } = useLeituraAoAbrir(comecar, !ocupado);
+  if (erro) return <SemCulto erro={erro} aoTentar={tentar} />;
+  if (!edicao) return <Carregando texto="Carregando o culto…" />;
   // The right may have been taken away since the page was read.
-  if (!leitura.edicao.culto.podeEditar) {
+  if (!edicao.culto.podeEditar) {
     return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
   }
-  return children(leitura.edicao);
+  return children(edicao);
 }

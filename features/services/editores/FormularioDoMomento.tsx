@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import type { ItemDoRoteiro } from '@/core/data/services';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
@@ -24,23 +25,24 @@ export function FormularioDoMomento({
   aoSalvar,
   aoTirar,
 }: FormularioDoMomentoProps) {
-  const { valores, deTexto, conferir } = useCampos({
+  const inicial = {
     titulo: item?.titulo ?? '',
     responsavel: item?.responsavel ?? '',
     duracao: item?.duracaoSegundos ? duracaoDoMomento(item.duracaoSegundos) : '',
-  });
+  };
+  const { valores, deTexto, conferir } = useCampos(inicial);
   const estilos = useEstilosDaGestao();
   const comeco = useComecoDaVista();
-  usePassoDaFolha(aoVoltar);
 
-  const salvar = () => {
+  /** Whether it could be handed over. */
+  const salvar = (): boolean => {
     const lida = lerDuracao(valores.duracao);
     const titulo = valores.titulo.trim();
     const certo = conferir({
       titulo: titulo ? undefined : 'Dê um nome ao momento.',
       duracao: lida === 'invalida' ? 'Use minutos (5) ou minutos:segundos (4:30).' : undefined,
     });
-    if (!certo || lida === 'invalida') return;
+    if (!certo || lida === 'invalida') return false;
     aoSalvar({
       id: item?.id ?? novoIdDeMomento(),
       titulo,
@@ -48,7 +50,9 @@ export function FormularioDoMomento({
       duracaoSegundos: lida === 'vazia' ? undefined : lida,
       musicaId: item?.musicaId,
     });
+    return true;
   };
+  usePassoDaFolha(aoVoltar, { mudou: () => !mesmo(valores, inicial), concluir: salvar });
 
   return (
     <View style={estilos.folha}>
