@@ -1,3 +1,5 @@
+import { ministryTab as avisos } from '@/features/communication/avisos/MinistryNoticesScreen';
+import { ministryTab as encontros } from '@/features/communication/encontros/MinistryMeetingsScreen';
 import { ministryTab as conversa } from '@/features/communication/MinistryConversaScreen';
 import { ministryTab as estudos } from '@/features/community/estudos/MinistryStudiesScreen';
 import { ministryTab as inicio } from '@/features/ministry-home/InicioDoMinisterioScreen';
@@ -23,8 +25,8 @@ export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   conversa,
   ferramentas,
   time,
-  emPreparo('avisos'),
-  emPreparo('encontros'),
+  avisos,
+  encontros,
   estudos,
   emPreparo('contribuicoes'),
   gestao,

@@ -145,7 +145,7 @@ export function createAgendaSession(
 /** The strip of days from the first one on, each with whether anything happens on it. */
 export function diasDaFaixa(
   primeiroDia: string,
-  itens: readonly ItemDaAgenda[],
+  itens: readonly Pick<ItemDaAgenda, 'data'>[],
   quantidade = 8,
 ): DiaDaFaixa[] {
   if (!civilDate(primeiroDia)) return [];

@@ -1,34 +1,31 @@
 import { useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, Text } from 'react-native';
 import { diasDaFaixa, mesesDaJanela, porDia } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
 import { somarDias } from '@/core/domain/dias';
 import { nomeDoMes, periodoDoFiltro, somarMeses } from '@/core/domain/meses';
+import { CabecaDaAgenda, type VistaDaAgenda } from '@/design/calendar/CabecaDaAgenda';
+import { FaixaDeDias } from '@/design/calendar/FaixaDeDias';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import { EventDetail } from '@/design/cards/EventDetail';
-import { Calendar, CalendarDays, List } from '@/design/icons';
-import { AlternarVista } from '@/design/kit/AlternarVista';
+import { CalendarDays } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
-import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { TabSkeleton } from '@/design/motion';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
-import { Screen, Title } from '@/design/screen';
+import { Screen } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import { AgendaCalendar } from '@/features/home/agenda/AgendaCalendar';
 import { DiasDaAgenda } from '@/features/home/agenda/DiasDaAgenda';
-import { FaixaDeDias } from '@/features/home/agenda/FaixaDeDias';
 import {
   DIAS_DA_FAIXA,
   type Filtro,
   itensDoPeriodo,
   opcoesDoFiltro,
   periodoDaLista,
-  type VistaDaAgenda,
 } from '@/features/home/agenda/selecao';
 import { telasDoMembro } from '@/features/home/telas-do-membro';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
@@ -108,7 +105,9 @@ export function Agenda() {
   return (
     <>
       <Screen scrollRef={rolagem} refreshControl={refreshControl}>
-        <Cabecalho
+        <CabecaDaAgenda
+          titulo="Agenda"
+          rotulo="Como ver a agenda"
           meses={emLista ? mesesDaJanela(faixa) : nomeDoMes(mes)}
           vista={vista}
           aoMudar={trocarVista}
@@ -190,38 +189,6 @@ function nadaEm(dia: string | undefined, vista: VistaDaAgenda): string {
   return vista === 'lista' ? 'Nada nas próximas duas semanas' : 'Nada neste mês';
 }
 
-type CabecalhoProps = {
-  meses: string;
-  vista: VistaDaAgenda;
-  aoMudar: (vista: VistaDaAgenda) => void;
-};
-
-function Cabecalho({ meses, vista, aoMudar }: CabecalhoProps) {
-  const { texto, textoSecundario } = useCores();
-  const textos = useTextos();
-  const corDe = (valor: VistaDaAgenda) => (valor === vista ? texto : textoSecundario);
-  return (
-    <View style={estilos.cabecalho}>
-      <View style={estilos.titulo}>
-        <Rotulo>{meses}</Rotulo>
-        <Title>Agenda</Title>
-        <Text
-          style={[textos.textoSecundario, estilos.fuso]}
-        >{`Datas no ${CHURCH_TIME_LABEL}`}</Text>
-      </View>
-      <AlternarVista
-        rotulo="Como ver a agenda"
-        valor={vista}
-        aoMudar={aoMudar}
-        opcoes={[
-          { valor: 'lista', rotulo: 'Lista', icone: <List size={15} color={corDe('lista')} /> },
-          { valor: 'mes', rotulo: 'Mês', icone: <Calendar size={15} color={corDe('mes')} /> },
-        ]}
-      />
-    </View>
-  );
-}
-
 function Legenda({ comMinisterios }: { comMinisterios: boolean }) {
   const { dado, agora, primaria } = useCores();
   return (
@@ -240,16 +207,3 @@ function Legenda({ comMinisterios }: { comMinisterios: boolean }) {
     </>
   );
 }
-
-const estilos = StyleSheet.create({
-  cabecalho: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 10,
-  },
-  // Beside the switch, also on a narrow phone; in large letters that moves under the title.
-  titulo: { flexGrow: 1, flexShrink: 1, flexBasis: 160, gap: 2 },
-  fuso: { fontSize: 13, lineHeight: 18 },
-});

@@ -1,16 +1,9 @@
 import { memo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import {
-  type DiaDaAgenda,
-  escalaNoEvento,
-  type ItemDaAgenda,
-  rotuloDoDia,
-} from '@/core/data/agenda';
+import { type DiaDaAgenda, escalaNoEvento, type ItemDaAgenda } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { DiaDeEventos } from '@/design/calendar/DiaDeEventos';
 import { EventCard } from '@/design/cards/EventCard';
 import { ListaLonga } from '@/design/list/ListaLonga';
-import { useTextos } from '@/design/textos';
 
 type DoCartao = {
   baseUrl: string;
@@ -41,16 +34,8 @@ export function DiasDaAgenda({ dias, ...resto }: DiasDaAgendaProps) {
 type DiaProps = Omit<DiasDaAgendaProps, 'dias'> & { dia: DiaDaAgenda };
 
 const Dia = memo(function Dia({ dia: { dia, itens }, hoje, escalas, ...doCartao }: DiaProps) {
-  const { subtituloFolha, textoSecundario } = useTextos();
-  const extenso = diaPorExtenso(dia);
   return (
-    <View role="group" aria-label={extenso} style={estilos.dia}>
-      <View style={estilos.cabecalho}>
-        <Text role="heading" style={subtituloFolha}>
-          {rotuloDoDia(dia, hoje)}
-        </Text>
-        <Text style={textoSecundario}>{extenso.split(', ')[1]}</Text>
-      </View>
+    <DiaDeEventos dia={dia} hoje={hoje}>
       {itens.map((item) => (
         <AgendaEventRow
           key={item.id}
@@ -59,7 +44,7 @@ const Dia = memo(function Dia({ dia: { dia, itens }, hoje, escalas, ...doCartao 
           {...doCartao}
         />
       ))}
-    </View>
+    </DiaDeEventos>
   );
 });
 
@@ -71,9 +56,4 @@ const AgendaEventRow = memo(function AgendaEventRow({
   ...doCartao
 }: AgendaEventRowProps) {
   return <EventCard event={item} open={() => abrir(item.id)} {...doCartao} />;
-});
-
-const estilos = StyleSheet.create({
-  dia: { gap: 10 },
-  cabecalho: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
 });

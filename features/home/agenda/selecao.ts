@@ -4,8 +4,8 @@ import { somarDias } from '@/core/domain/dias';
 import { type Periodo, periodoDoFiltro } from '@/core/domain/meses';
 import { podeVerAreaDoMembro, temAlgumMinisterioVisivel } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
+import type { VistaDaAgenda } from '@/design/calendar/CabecaDaAgenda';
 
-export type VistaDaAgenda = 'lista' | 'mes';
 export type Filtro = 'tudo' | 'cultos' | 'eventos' | 'meus' | 'sirvo';
 
 /** Whose agenda it is: what the filters go by. */

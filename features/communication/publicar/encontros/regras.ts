@@ -15,8 +15,11 @@ export const CATEGORIAS_DO_ENCONTRO = [
   { valor: 'curso', rotulo: 'Curso' },
 ] as const;
 
-export const rotuloDaCategoria = (categoria: string): string =>
-  CATEGORIAS_DO_ENCONTRO.find(({ valor }) => valor === categoria)?.rotulo ?? categoria;
+export function rotuloDaCategoria(categoria: string): string {
+  const escrita = categoria.trim();
+  const conhecida = escrita.toLowerCase();
+  return CATEGORIAS_DO_ENCONTRO.find(({ valor }) => valor === conhecida)?.rotulo ?? escrita;
+}
 
 export const QUEM_VE = [
   { valor: 'ministerio', rotulo: 'Só o ministério', ajuda: 'Quem participa vê no app.' },

@@ -9,10 +9,12 @@ type FaixaDeDiasProps = {
   dias: readonly DiaDaFaixa[];
   escolhido: string | undefined;
   aoEscolher: (dia: string) => void;
+  /** Of the dots; the app's own unless given. */
+  cor?: string;
 };
 
 /** The days of a week side by side, each with a dot when something happens on it. */
-export function FaixaDeDias({ dias, escolhido, aoEscolher }: FaixaDeDiasProps) {
+export function FaixaDeDias({ dias, escolhido, aoEscolher, cor }: FaixaDeDiasProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (
     <View role="group" aria-label="Próximos 7 dias" style={estilos.faixa}>
@@ -45,7 +47,11 @@ export function FaixaDeDias({ dias, escolhido, aoEscolher }: FaixaDeDiasProps) {
               {numero}
             </Text>
             <View
-              style={[estilos.ponto, temItem && (ativo ? estilos.pontoDoAtivo : estilos.comItem)]}
+              style={[
+                estilos.ponto,
+                temItem && [estilos.comItem, cor ? { backgroundColor: cor } : null],
+                temItem && ativo && estilos.pontoDoAtivo,
+              ]}
             />
           </Pressable>
         );

@@ -1,0 +1,166 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import { rotaDaGestao } from '@/core/rotas';
+import { useAcao } from '@/design/feedback/acao';
+import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { Vazio } from '@/design/kit/Vazio';
+import { FadeIn, TabSkeleton } from '@/design/motion';
+import { AtalhoDaComunicacao } from '@/features/communication/AtalhoDaComunicacao';
+import { NoticeCard } from '@/features/communication/avisos/NoticeCard';
+import {
+  canReadMinistryNotices,
+  type MinistryNotice,
+  ministryNoticesOptions,
+} from '@/features/communication/notices';
+import { apagarAviso, lerAvisosDoMinisterio } from '@/features/communication/publicar/avisos/dados';
+import { useMinistryNotices } from '@/features/communication/use-ministry-notices';
+import { useReler } from '@/features/management/leitura';
+import {
+  type MinistryTabEntry,
+  type MinistryTabScreenProps,
+  useMinistryShell,
+} from '@/features/ministry-shell/context';
+import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+
+const UM_CARTAO = [110];
+
+/** The ministry's notices that are on the air. */
+function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps) {
+  const { id, servico, lideranca } = ministry;
+  const { canRead, notices, ready, loading, error, retry } = useMinistryNotices(
+    ministry,
+    permissions,
+  );
+  const { api } = useMinistryShell();
+  const [apagando, setApagando] = useState<string>();
+  // The leaders' own list shows it too.
+  const acao = useAcao(
+    useReler(id),
+    'Não foi possível apagar o aviso. Verifique a conexão e tente de novo.',
+  );
+
+  if (!canRead) return <Vazio titulo="Você não tem acesso aos avisos deste ministério." />;
+
+  const apagar = async (aviso: MinistryNotice) => {
+    if (!api) return;
+    const apagou = await acao.executar(async () => {
+      await apagarConferindo(api, apagarAviso, { ler: lerAvisosDoMinisterio }, id, aviso.id);
+      return '';
+    });
+    if (apagou) setApagando(undefined);
+  };
+  const perguntar = (aviso?: MinistryNotice) => {
+    acao.setAviso(null);
+    setApagando(aviso?.id);
+  };
+
+  return (
+    <>
+      {permissions.podeEscrever ? (
+        <AtalhoDaComunicacao secao="avisos" rotulo="Novo aviso" ministerioId={id} />
+      ) : null}
+      {error ? <ErroDeLeitura texto={error} rotulo="Tentar novamente" aoTentar={retry} /> : null}
+      {loading ? <TabSkeleton heights={UM_CARTAO} label="Carregando avisos" /> : null}
+      {ready && notices.length === 0 && !error ? (
+        <FadeIn>
+          <Vazio titulo="Nenhum aviso por enquanto" />
+        </FadeIn>
+      ) : null}
+      {notices.map((aviso, lugar) => (
+        <FadeIn key={aviso.id} order={lugar}>
+          <NoticeCard
+            notice={aviso}
+            leaderName={lideranca[0]?.nome}
+            footer={
+              permissions.podeEscrever ? (
+                <PeDaLideranca
+                  titulo={aviso.titulo || 'sem título'}
+                  deQuem={servico ? 'da equipe' : 'do grupo'}
+                  perguntando={apagando === aviso.id}
+                  ocupado={acao.ocupado}
+                  falha={acao.aviso?.tipo === 'erro' ? acao.aviso.texto : undefined}
+                  aoEditar={() => {
+                    perguntar();
+                    router.navigate(rotaDaGestao('avisos', id, { editar: aviso.id }));
+                  }}
+                  aoPerguntar={(pergunta) => perguntar(pergunta ? aviso : undefined)}
+                  aoApagar={() => apagar(aviso)}
+                />
+              ) : null
+            }
+          />
+        </FadeIn>
+      ))}
+    </>
+  );
+}
+
+type PeDaLiderancaProps = {
+  titulo: string;
+  deQuem: string;
+  perguntando: boolean;
+  ocupado: boolean;
+  falha: string | undefined;
+  aoEditar: () => void;
+  aoPerguntar: (pergunta: boolean) => void;
+  aoApagar: () => void;
+};
+
+function PeDaLideranca({
+  titulo,
+  deQuem,
+  perguntando,
+  ocupado,
+  falha,
+  aoEditar,
+  aoPerguntar,
+  aoApagar,
+}: PeDaLiderancaProps) {
+  const estilos = useEstilosDaGestao();
+  if (perguntando) {
+    return (
+      <>
+        <ConfirmarNaLinha
+          pergunta={`Apagar o aviso ${titulo}? Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue na Gestão.`}
+          ocupado={ocupado}
+          aoConfirmar={aoApagar}
+          aoCancelar={() => aoPerguntar(false)}
+        />
+        <TextoDeErro texto={falha} />
+      </>
+    );
+  }
+  return (
+    <View style={estilos.acoes}>
+      <BotaoPequeno
+        label="Editar"
+        rotuloAcessivel={`Editar o aviso ${titulo}`}
+        disabled={ocupado}
+        onPress={aoEditar}
+      />
+      <BotaoPequeno
+        label="Apagar"
+        rotuloAcessivel={`Apagar o aviso ${titulo}`}
+        disabled={ocupado}
+        onPress={() => aoPerguntar(true)}
+      />
+    </View>
+  );
+}
+
+export const ministryTab: MinistryTabEntry = {
+  id: 'avisos',
+  label: MINISTRY_TAB_LABELS.avisos,
+  ready: true,
+  Screen: MinistryNoticesScreen,
+  primeiraLeitura: ({ api, scope, ministry, user, permissions }) =>
+    canReadMinistryNotices(user, permissions)
+      ? ministryNoticesOptions(api, scope, ministry.id)
+      : undefined,
+};
