@@ -74,6 +74,8 @@ function MinistryMeetingsScreen({ ministry, permissions }: MinistryTabScreenProp
   // Gone from the list: its sheet goes too.
   if (folha.aberta && encontros && !aberto) folha.fechar();
   const { pessoaId } = user;
+  const idAberto = aberto?.id;
+  const respostaDoAberto = resposta?.meetingId === idAberto ? resposta : undefined;
 
   const abrir = (id: string) => {
     setResposta(undefined);
@@ -124,7 +126,7 @@ function MinistryMeetingsScreen({ ministry, permissions }: MinistryTabScreenProp
         ministryColor={ministry.cor}
         pessoaId={pessoaId}
         pending={enviando}
-        feedback={resposta?.meetingId === aberto?.id ? resposta : undefined}
+        feedback={respostaDoAberto}
         onToggleRsvp={aberto && pessoaId ? () => responder(aberto, pessoaId) : undefined}
         lider={permissions.podeEscrever}
       />
