@@ -123,7 +123,7 @@ test('a request for a substitute: its reason, a failure that keeps it, one that 
   await expect(folha).toBeHidden();
   soltar();
   await expect(page.getByRole('alert')).toHaveText(
-    'Substituto para domingo, 14 de março, 10h · horário de Brasília: Tente mais tarde.',
+    'O pedido de substituto para domingo, 14 de março, 10h · horário de Brasília não foi enviado. Tente mais tarde.',
   );
 
   aceitar();

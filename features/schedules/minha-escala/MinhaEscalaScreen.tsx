@@ -111,9 +111,11 @@ const textosDasRecusas = (
   escalas: readonly EscalaDoInicio[],
 ): string[] =>
   Object.entries(recusas).flatMap(([id, texto]) => {
+    if (!texto) return [];
     const escala = escalas.find(({ escalaId }) => escalaId === id);
-    const qual = escala && `Substituto para ${diaEHora(escala.data ?? '', escala.horaInicio)}`;
-    return texto ? [[qual, texto].filter(Boolean).join(': ')] : [];
+    if (!escala) return [texto];
+    const quando = diaEHora(escala.data ?? '', escala.horaInicio);
+    return [`O pedido de substituto para ${quando} não foi enviado. ${texto}`];
   });
 
 /** Only for the calendar's marks: without it, they are missing and nothing else. */
