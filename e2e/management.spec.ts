@@ -51,7 +51,7 @@ test('a module is switched once, back again, and never against what the server h
   expect(abas()).toEqual(['conversa', 'estudos']);
 
   await botao(page, 'Voltar para Louvor').click();
-  await expect(aba(page, 'Conversa')).toBeVisible();
+  await expect(aba(page, /^Conversa/)).toBeVisible();
   await expect(aba(page, 'Repertório')).toHaveCount(0);
 });
 

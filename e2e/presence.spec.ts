@@ -28,8 +28,8 @@ test('whoever waits with the screen open gets the button when the hour comes', a
   igreja.church.eventos.change(cultoDeHojeId('2027-03-10'), { hora_checkin_inicio: '11:00' });
   await abrir(page, 'ana', '/presence');
   await expect(page.getByText(/^O check-in deste culto abre às 11h \(/)).toBeVisible();
-  await relogio.avancar(HORA);
-  await relogio.avancar(20_000);
+  // In one go: a second one would run out the time of the request that the first one causes.
+  await relogio.avancar(HORA + 20_000);
   await expect(botao(page, 'Registrar presença')).toBeVisible();
 });
 

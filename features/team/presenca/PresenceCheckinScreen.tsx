@@ -48,7 +48,8 @@ function Presenca() {
   useAoAparecer(reler);
 
   const momento = useByTheClock(momentoDoCheckin(leitura?.data));
-  const relerPelaHora = useEffectEvent(reler);
+  // Anew: a read that is under way may have begun before the hour.
+  const relerPelaHora = useEffectEvent(() => leitura?.refetch());
   // biome-ignore lint/correctness/useExhaustiveDependencies: with the hour the church's answer changes.
   useEffect(() => {
     relerPelaHora();
