@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
+import { esperarMudanca } from './support/ate-ver';
 import { aba, abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 const DOMINGO = 'louvor-2027-03-14';
@@ -171,8 +172,13 @@ test('another leader makes the service’s schedule: an untouched form gives way
   await expect(titulo(page, 'Nova escala')).toHaveCount(0);
   expect(servemNa(igreja, QUARTA)).toEqual([['lia Vocal', 'lucas Baixo']]);
 
+  const { escalas } = igreja.church;
+  const dosDois = escalas.rows().find(({ quando }) => quando.evento_id === QUARTA);
+  escalas.delete(dosDois?.id ?? '');
   await page.goto(`/ministries/escala-form?ministryId=min-louvor${daQuarta}`);
-  await expect(titulo(page, 'Editar escala')).toBeVisible();
+  await expect(titulo(page, 'Nova escala')).toBeVisible();
+  if (dosDois) escalas.put(dosDois);
+  await esperarMudanca(relogio, titulo(page, 'Editar escala'));
   await expect(aba(page, 'Participantes, 2')).toBeVisible();
 });
 
