@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+import { MetricasScreen } from '@/features/schedule-building/metricas/MetricasScreen';
+
+export default function MetricasRoute() {
+  return <RotaDaGestao Tela={MetricasScreen} />;
+}

@@ -1,0 +1,302 @@
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import { ministryPath } from '@/core/data/ministries';
+import { comparar } from '@/core/domain/comparar';
+import { contagem } from '@/core/domain/contagem';
+import { diasAte } from '@/core/domain/schedule-dates';
+import { primeiroNome } from '@/design/kit/nomes';
+import { chaveDaGestao } from '@/features/management/chave-da-gestao';
+import { comMaiuscula, diaMes, mesSemAno, umaCasa } from '@/features/schedule-building/textos';
+
+export type PessoaDasMetricas = {
+  pessoaId: string;
+  nome: string;
+  /** How often he or she served in the period. */
+  vezes: number;
+  /** Perhaps before the period. */
+  ultimaVez?: string;
+  /** Belongs to the team since then. */
+  desde?: string;
+};
+
+export type FuncaoDasMetricas = {
+  funcao: string;
+  /** How many of the team do it. */
+  pessoas: number;
+  postos: number;
+  /** Of those, how many stayed empty. */
+  vagas: number;
+  cultosComVaga: number;
+  /** The most times that one person served in it. */
+  maiorCarga: number;
+};
+
+const CONTAGENS = [
+  'meses',
+  'cultos',
+  'postos',
+  'preenchidos',
+  'pedidas',
+  'confirmaram',
+  'sem_resposta',
+  'com_checkin',
+  'compareceram',
+  'faltaram',
+  'substitutos',
+  'sem_ninguem',
+  'cultos_anterior',
+  'postos_anterior',
+  'preenchidos_anterior',
+  'substitutos_anterior',
+] as const;
+
+/** How a ministry's schedules went in some months, as the church counts it, and in as many before. */
+export type MetricasDasEscalas = {
+  /** First and last month. */
+  inicio: string;
+  fim: string;
+  contagens: Readonly<Record<(typeof CONTAGENS)[number], number>>;
+  porMes: readonly { mes: string; postos: number; preenchidos: number }[];
+  pessoas: readonly PessoaDasMetricas[];
+  funcoes: readonly FuncaoDasMetricas[];
+};
+
+const n = (valor: unknown) => numero(valor) ?? 0;
+const t = (valor: unknown) => textoCru(valor) ?? '';
+
+const mapearMetricas = (dto: Dto): MetricasDasEscalas => ({
+  inicio: t(dto.inicio),
+  fim: t(dto.fim),
+  contagens: Object.fromEntries(
+    CONTAGENS.map((nome) => [nome, n(dto[nome])]),
+  ) as MetricasDasEscalas['contagens'],
+  porMes: asDtoList(dto.por_mes)
+    .filter(({ anterior }) => anterior !== true)
+    .map(({ mes, postos, preenchidos }) => ({
+      mes: t(mes),
+      postos: n(postos),
+      preenchidos: n(preenchidos),
+    })),
+  pessoas: asDtoList(dto.pessoas).map((pessoa) => ({
+    pessoaId: t(pessoa.pessoa_id),
+    nome: t(pessoa.nome),
+    vezes: n(pessoa.vezes),
+    ultimaVez: texto(pessoa.ultima_vez),
+    desde: texto(pessoa.desde),
+  })),
+  funcoes: asDtoList(dto.funcoes).map((funcao) => ({
+    funcao: t(funcao.funcao),
+    pessoas: n(funcao.pessoas),
+    postos: n(funcao.postos),
+    vagas: n(funcao.vagas),
+    cultosComVaga: n(funcao.cultos_com_vaga),
+    maiorCarga: n(funcao.maior_carga),
+  })),
+});
+
+/** Good for five minutes: a leader goes back and forth between periods. */
+export const FRESCAS = { staleTime: 300_000, retry: false } as const;
+
+export const metricasOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+  ministerioId: string,
+  meses: number,
+): QueryOptions<MetricasDasEscalas> => ({
+  ...FRESCAS,
+  queryKey: chaveDaGestao({ scope }, ministerioId, 'metricas', meses),
+  queryFn: async ({ signal }) => {
+    const path = `${ministryPath(ministerioId)}/escalas/metricas?meses=${meses}`;
+    return mapearMetricas(umRegistro(await lerAgora(api, path, signal)));
+  },
+});
+
+/** Nothing of nothing. */
+export const porcento = (parte: number, total: number): number | undefined =>
+  total > 0 ? Math.round((parte / total) * 100) : undefined;
+
+export const textoPorcento = (valor: number | undefined): string =>
+  valor === undefined ? '—' : `${valor}%`;
+
+/** "+3", "−3", "0" */
+export const comSinal = (valor: number): string =>
+  valor < 0 ? `−${-valor}` : valor > 0 ? `+${valor}` : '0';
+
+/** "Março de 2027", "Janeiro a março de 2027", "Novembro de 2026 a janeiro de 2027" */
+export function periodoPorExtenso(inicio: string, fim: string): string {
+  const [de, ate] = [inicio.slice(0, 4), fim.slice(0, 4)];
+  const ultimo = `${mesSemAno(fim)} de ${ate}`;
+  if (inicio === fim) return comMaiuscula(ultimo);
+  return comMaiuscula(`${mesSemAno(inicio)}${de === ate ? '' : ` de ${de}`} a ${ultimo}`);
+}
+
+/** By how many points more, or fewer, places were filled than before. */
+export function variacaoDoPreenchido({ contagens: c }: MetricasDasEscalas): number | undefined {
+  const agora = porcento(c.preenchidos, c.postos);
+  const antes = porcento(c.preenchidos_anterior, c.postos_anterior);
+  return agora === undefined || antes === undefined ? undefined : agora - antes;
+}
+
+/** Who hasn't served for more whole weeks than that is idle. */
+const SEMANAS_PARADO = 6;
+
+const semanasDesde = (dia: string, hoje: string): number =>
+  Math.floor(-(diasAte(dia, hoje) ?? 0) / 7);
+
+/** Whoever has only just joined the team isn't. */
+export function parado({ ultimaVez, desde }: PessoaDasMetricas, hoje: string): boolean {
+  const dia = ultimaVez ?? desde;
+  return dia === undefined || semanasDesde(dia, hoje) > SEMANAS_PARADO;
+}
+
+/** "nunca serviu", "há 9 semanas", "5 mar" */
+export function textoDaUltimaVez(pessoa: PessoaDasMetricas, hoje: string): string {
+  if (!pessoa.ultimaVez) return 'nunca serviu';
+  return parado(pessoa, hoje)
+    ? `há ${semanasDesde(pessoa.ultimaVez, hoje)} semanas`
+    : diaMes(pessoa.ultimaVez);
+}
+
+export const mediaDeVezes = ({ pessoas }: Pick<MetricasDasEscalas, 'pessoas'>): number =>
+  pessoas.reduce((soma, { vezes }) => soma + vezes, 0) / Math.max(1, pessoas.length);
+
+const SOBRECARGA_MINIMA = 4;
+const SOBRECARGA_EM_MEDIAS = 2;
+
+/** More than twice what the others do. */
+export const sobrecarregado = (vezes: number, media: number): boolean =>
+  vezes >= SOBRECARGA_MINIMA && vezes > SOBRECARGA_EM_MEDIAS * media;
+
+const portugues = new Intl.Collator('pt-BR');
+
+export const pessoasPorVezes = ({
+  pessoas,
+}: Pick<MetricasDasEscalas, 'pessoas'>): PessoaDasMetricas[] =>
+  [...pessoas].sort(
+    (a, b) =>
+      b.vezes - a.vezes ||
+      comparar(b.ultimaVez ?? '', a.ultimaVez ?? '') ||
+      portugues.compare(a.nome, b.nome),
+  );
+
+export type SituacaoDaFuncao = 'falta' | 'desigual' | 'coberta' | 'sem-postos';
+
+/** From this share of the services with an empty place on, a role lacks people. */
+const FALTA_GENTE = 0.2;
+
+export function situacaoDaFuncao(funcao: FuncaoDasMetricas, cultos: number): SituacaoDaFuncao {
+  const { pessoas, postos, vagas, cultosComVaga, maiorCarga } = funcao;
+  if (postos === 0) return 'sem-postos';
+  if (cultosComVaga >= 2 && cultos > 0 && cultosComVaga / cultos >= FALTA_GENTE) return 'falta';
+  const media = (postos - vagas) / Math.max(1, pessoas);
+  return pessoas >= 2 && sobrecarregado(maiorCarga, media) ? 'desigual' : 'coberta';
+}
+
+/** One point that needs a leader's attention, and where it is seen to. */
+export type AlertaDasMetricas = {
+  id: string;
+  gravidade: 'alta' | 'media';
+  titulo: string;
+  detalhe: string;
+  /** What the row does. */
+  acao: string;
+  /** A section of the ministry's management, or "escalar". */
+  secao: string;
+  /** For the month builder. */
+  mes?: string;
+  musicaId?: string;
+};
+
+const faltaNaFuncao = (
+  { funcao, pessoas, cultosComVaga }: FuncaoDasMetricas,
+  cultos: number,
+): AlertaDasMetricas => ({
+  id: `funcao:${funcao}`,
+  gravidade: 'alta',
+  titulo:
+    pessoas === 0
+      ? `Ninguém da equipe faz ${funcao}`
+      : pessoas <= 2
+        ? `${funcao} tem só ${contagem(pessoas, 'pessoa', 'pessoas')}`
+        : `Falta gente em ${funcao}`,
+  detalhe: `Ficou vaga em ${cultosComVaga} dos ${contagem(cultos, 'culto', 'cultos')}`,
+  secao: 'equipe',
+  acao: 'Ver equipe',
+});
+
+function semServir(parados: readonly PessoaDasMetricas[], hoje: string): AlertaDasMetricas[] {
+  const [primeiro, segundo] = parados;
+  if (!primeiro) return [];
+  const alerta = { id: 'parados', gravidade: 'media', secao: 'quantas', acao: 'Ver quem' } as const;
+  const tempo = `há mais de ${SEMANAS_PARADO} semanas`;
+  if (!segundo) {
+    return [
+      {
+        ...alerta,
+        titulo: `${primeiroNome(primeiro.nome)} não serve ${tempo}`,
+        detalhe: primeiro.ultimaVez
+          ? `A última vez foi ${textoDaUltimaVez(primeiro, hoje)}`
+          : 'Ainda não serviu nenhuma vez',
+      },
+    ];
+  }
+  const dois = [primeiro, segundo].map(({ nome }) => primeiroNome(nome));
+  return [
+    {
+      ...alerta,
+      titulo: `${parados.length} pessoas sem servir ${tempo}`,
+      detalhe:
+        parados.length === 2 ? dois.join(' e ') : `${dois.join(', ')} e mais ${parados.length - 2}`,
+    },
+  ];
+}
+
+export function alertasDasMetricas(
+  metricas: MetricasDasEscalas,
+  hoje: string,
+): AlertaDasMetricas[] {
+  const { pessoas, funcoes, contagens } = metricas;
+  const { cultos, faltaram, com_checkin } = contagens;
+  const media = mediaDeVezes(metricas);
+  const demais = [...pessoas]
+    .sort((a, b) => b.vezes - a.vezes)
+    .filter(({ vezes }) => sobrecarregado(vezes, media))
+    .slice(0, 2);
+  return [
+    ...funcoes
+      .filter((funcao) => situacaoDaFuncao(funcao, cultos) === 'falta')
+      .map((funcao) => faltaNaFuncao(funcao, cultos)),
+    ...demais.map(
+      ({ pessoaId, nome, vezes }): AlertaDasMetricas => ({
+        id: `sobrecarga:${pessoaId}`,
+        gravidade: 'alta',
+        titulo: `${primeiroNome(nome)} serviu ${vezes} vezes`,
+        detalhe: `Mais que o dobro da média (${umaCasa(media)})`,
+        secao: 'quantas',
+        acao: 'Quantas vezes',
+      }),
+    ),
+    ...semServir(
+      pessoas.filter((pessoa) => parado(pessoa, hoje)),
+      hoje,
+    ),
+    // Where nobody has said who came, nobody was missing either.
+    ...(faltaram > 0 && com_checkin > 0
+      ? [
+          {
+            id: 'faltas',
+            gravidade: 'media',
+            titulo:
+              faltaram === 1
+                ? '1 pessoa confirmou e não veio'
+                : `${faltaram} confirmaram e não vieram`,
+            detalhe: 'Sem check-in nem presença marcada',
+            secao: 'resumo-presenca',
+            acao: 'Ver presença',
+          } as const,
+        ]
+      : []),
+  ];
+}

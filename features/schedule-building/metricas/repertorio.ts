@@ -1,0 +1,279 @@
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import { ministryPath } from '@/core/data/ministries';
+import { comparar } from '@/core/domain/comparar';
+import { contagem } from '@/core/domain/contagem';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { chaveDaGestao } from '@/features/management/chave-da-gestao';
+import { type AlertaDasMetricas, FRESCAS } from '@/features/schedule-building/metricas/equipe';
+import { diaMes, mesSemAno } from '@/features/schedule-building/textos';
+
+export type MusicaDoPeriodo = {
+  musicaId: string;
+  titulo: string;
+  /** In how many services it was played, and in how many of the period before. */
+  vezes: number;
+  vezesAnterior: number;
+  ultimaVez?: string;
+  tom?: string;
+  /** The day on which it was new, if that was in the period. */
+  estreia?: string;
+};
+
+export type MusicaNoCulto = {
+  musicaId: string;
+  titulo: string;
+  bpm?: number;
+  duracaoSegundos?: number;
+  estreia: boolean;
+};
+
+export type CultoDasMetricas = {
+  escalaId: string;
+  dia: string;
+  musicas: readonly MusicaNoCulto[];
+};
+
+/** What a ministry's services had for songs in some months, and in as many before. */
+export type RepertorioDasMetricas = {
+  meses: number;
+  inicio: string;
+  fim: string;
+  cultos: number;
+  cultosComMusicaAnterior: number;
+  musicasDiferentesAnterior: number;
+  noRepertorio: number;
+  /** The most played first. */
+  musicas: readonly MusicaDoPeriodo[];
+  /** By day. */
+  porCulto: readonly CultoDasMetricas[];
+  /** Still to come, by day. */
+  proximas: readonly CultoDasMetricas[];
+};
+
+const n = (valor: unknown) => numero(valor) ?? 0;
+const t = (valor: unknown) => textoCru(valor) ?? '';
+
+const cultoDaLinha = (dto: Dto): CultoDasMetricas => ({
+  escalaId: t(dto.escala_id),
+  dia: t(dto.dia),
+  musicas: asDtoList(dto.musicas).map((musica) => ({
+    musicaId: t(musica.musica_id),
+    titulo: t(musica.titulo),
+    bpm: numero(musica.bpm),
+    duracaoSegundos: numero(musica.duracao_segundos),
+    estreia: musica.estreia === true,
+  })),
+});
+
+const mapearRepertorio = (dto: Dto): RepertorioDasMetricas => ({
+  meses: n(dto.meses),
+  inicio: t(dto.inicio),
+  fim: t(dto.fim),
+  cultos: n(dto.cultos),
+  cultosComMusicaAnterior: n(dto.cultos_com_musica_anterior),
+  musicasDiferentesAnterior: n(dto.musicas_diferentes_anterior),
+  noRepertorio: n(dto.no_repertorio),
+  musicas: asDtoList(dto.musicas).map((musica) => ({
+    musicaId: t(musica.musica_id),
+    titulo: t(musica.titulo),
+    vezes: n(musica.vezes),
+    vezesAnterior: n(musica.vezes_anterior),
+    ultimaVez: texto(musica.ultima_vez),
+    tom: texto(musica.tom),
+    estreia: texto(musica.estreia),
+  })),
+  porCulto: asDtoList(dto.por_culto).map(cultoDaLinha),
+  proximas: asDtoList(dto.proximas).map(cultoDaLinha),
+});
+
+export const repertorioDasMetricasOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+  ministerioId: string,
+  meses: number,
+): QueryOptions<RepertorioDasMetricas> => ({
+  ...FRESCAS,
+  queryKey: chaveDaGestao({ scope }, ministerioId, 'metricas-repertorio', meses),
+  queryFn: async ({ signal }) => {
+    const path = `${ministryPath(ministerioId)}/escalas/metricas/repertorio?meses=${meses}`;
+    return mapearRepertorio(umRegistro(await lerAgora(api, path, signal)));
+  },
+});
+
+type Dados = RepertorioDasMetricas;
+
+const comMusica = ({ musicas }: CultoDasMetricas) => musicas.length > 0;
+
+export const cultosComMusica = ({ porCulto }: Dados): number => porCulto.filter(comMusica).length;
+
+export const tocadas = ({ musicas }: Dados): MusicaDoPeriodo[] =>
+  musicas.filter(({ vezes }) => vezes > 0);
+
+const BPM_RAPIDA = 120;
+const BPM_LENTA = 79;
+
+/** In the order in which they show. */
+export const RITMOS = [
+  { id: 'rapida', rotulo: 'Rápidas', faixa: `${BPM_RAPIDA}+ BPM` },
+  { id: 'media', rotulo: 'Médias', faixa: `${BPM_LENTA + 1} a ${BPM_RAPIDA - 1}` },
+  { id: 'lenta', rotulo: 'Lentas', faixa: `até ${BPM_LENTA}` },
+  { id: 'sem-bpm', rotulo: 'Sem BPM', faixa: 'sem BPM' },
+] as const;
+
+export type Ritmo = (typeof RITMOS)[number]['id'];
+
+export function ritmoDe(bpm: number | undefined): Ritmo {
+  if (!bpm || bpm <= 0) return 'sem-bpm';
+  if (bpm >= BPM_RAPIDA) return 'rapida';
+  return bpm <= BPM_LENTA ? 'lenta' : 'media';
+}
+
+/** How many songs of each kind a service had; only the kinds that it had. */
+export const ritmosDoCulto = ({ musicas }: CultoDasMetricas) =>
+  RITMOS.map((ritmo) => ({
+    ...ritmo,
+    quantas: musicas.filter(({ bpm }) => ritmoDe(bpm) === ritmo.id).length,
+  })).filter(({ quantas }) => quantas > 0);
+
+/** In minutes. A song without a duration counts as long as the service's others. */
+export function tempoDeLouvor({ porCulto }: Dados) {
+  const minutos = porCulto.flatMap(({ musicas }) => {
+    const duracoes = musicas.flatMap(({ duracaoSegundos: s }) => (s && s > 0 ? s : []));
+    if (duracoes.length === 0) return [];
+    const soma = duracoes.reduce((total, segundos) => total + segundos, 0);
+    return ((soma / duracoes.length) * musicas.length) / 60;
+  });
+  if (minutos.length === 0) return undefined;
+  const total = minutos.reduce((soma, valor) => soma + valor, 0);
+  return {
+    media: Math.round(total / minutos.length),
+    menor: Math.round(Math.min(...minutos)),
+    maior: Math.round(Math.max(...minutos)),
+  };
+}
+
+const portugues = new Intl.Collator('pt-BR');
+const porTitulo = (a: MusicaDoPeriodo, b: MusicaDoPeriodo) => portugues.compare(a.titulo, b.titulo);
+
+/** What the team played more than once before, and not at all now. */
+export const sairamDoRepertorio = ({ musicas }: Dados): MusicaDoPeriodo[] =>
+  musicas
+    .filter(({ vezes, vezesAnterior }) => vezes === 0 && vezesAnterior >= 2)
+    .sort(
+      (a, b) =>
+        b.vezesAnterior - a.vezesAnterior ||
+        comparar(b.ultimaVez ?? '', a.ultimaVez ?? '') ||
+        porTitulo(a, b),
+    );
+
+export const estreiasDoPeriodo = ({ musicas }: Dados): MusicaDoPeriodo[] =>
+  musicas
+    .filter(({ estreia }) => estreia !== undefined)
+    .sort((a, b) => comparar(b.estreia ?? '', a.estreia ?? '') || porTitulo(a, b));
+
+/** The service in which the most songs were new, if it had more than one; the later of two. */
+export function cultoComMaisEstreias({ porCulto }: Dados) {
+  let achado: { dia: string; estreias: number } | undefined;
+  for (const { dia, musicas } of porCulto) {
+    const estreias = musicas.filter(({ estreia }) => estreia).length;
+    if (estreias >= Math.max(2, achado?.estreias ?? 0)) achado = { dia, estreias };
+  }
+  return achado;
+}
+
+function repetidas(dados: Dados): AlertaDasMetricas[] {
+  const cultos = cultosComMusica(dados);
+  return tocadas(dados)
+    .filter(({ vezes }) => vezes >= 3 && vezes / Math.max(1, cultos) >= 0.5)
+    .slice(0, 2)
+    .map(({ musicaId, titulo, vezes }) => {
+      const noUltimoMes = dados.porCulto.filter(
+        ({ dia, musicas }) =>
+          dia.startsWith(dados.fim) && musicas.some((musica) => musica.musicaId === musicaId),
+      ).length;
+      const soNele = dados.meses > 1 && noUltimoMes >= 2;
+      return {
+        id: `repetida:${musicaId}`,
+        gravidade: 'alta',
+        titulo: `${titulo} entrou em ${vezes} dos ${contagem(cultos, 'culto', 'cultos')}`,
+        detalhe: `${soNele ? `${noUltimoMes} vezes só em ${mesSemAno(dados.fim)}. ` : ''}Repetir demais cansa o time e a igreja.`,
+        secao: 'repertorio',
+        acao: 'Ver a música',
+        musicaId,
+      };
+    });
+}
+
+/** Services to come that have songs of the one before; there is still time to choose others. */
+function repetemOAnterior({ porCulto, proximas }: Dados): AlertaDasMetricas[] {
+  const emOrdem = [...porCulto.filter(comMusica), ...proximas].sort((a, b) =>
+    comparar(a.dia, b.dia),
+  );
+  return proximas.slice(0, 3).flatMap(({ escalaId, dia, musicas }) => {
+    const anterior = emOrdem[emOrdem.findIndex((culto) => culto.escalaId === escalaId) - 1];
+    const deAntes = new Set(anterior?.musicas.map(({ musicaId }) => musicaId));
+    const iguais = musicas.filter(({ musicaId }) => deAntes.has(musicaId));
+    if (!anterior || iguais.length < 2) return [];
+    return {
+      id: `repete:${escalaId}`,
+      gravidade: 'alta',
+      titulo: `O culto de ${diaMes(dia)} repete ${iguais.length} músicas de ${diaMes(anterior.dia)}`,
+      detalhe: `${juntarNomes(iguais.map(({ titulo }) => titulo))}. Ainda dá tempo de trocar.`,
+      secao: 'escalar',
+      acao: 'Abrir escala',
+      mes: dia.slice(0, 7),
+    };
+  });
+}
+
+function sumiram(dados: Dados): AlertaDasMetricas[] {
+  const [primeira, ...outras] = sairamDoRepertorio(dados);
+  if (!primeira) return [];
+  const alerta = { id: 'sairam', gravidade: 'media', secao: 'mais-tocadas' } as const;
+  if (outras.length > 0) {
+    return [
+      {
+        ...alerta,
+        titulo: `${outras.length + 1} músicas que o time tocava sumiram`,
+        detalhe: 'Tocaram no período anterior e nenhuma vez neste.',
+        acao: 'Ver quais',
+      },
+    ];
+  }
+  const { titulo, vezesAnterior, musicaId } = primeira;
+  return [
+    {
+      ...alerta,
+      titulo: `${titulo} saiu do repertório`,
+      detalhe: `Tocou ${vezesAnterior} vezes no período anterior e nenhuma neste.`,
+      acao: 'Ver',
+      musicaId,
+    },
+  ];
+}
+
+function estreiasJuntas(dados: Dados): AlertaDasMetricas[] {
+  const culto = cultoComMaisEstreias(dados);
+  if (!culto) return [];
+  const { dia, estreias } = culto;
+  return [
+    {
+      id: `estreias:${dia}`,
+      gravidade: 'media',
+      titulo: `${estreias} estreias no mesmo culto, em ${diaMes(dia)}`,
+      detalhe: `Pouco tempo para o time ensaiar ${estreias} músicas novas.`,
+      secao: 'mais-tocadas',
+      acao: 'Ver estreias',
+    },
+  ];
+}
+
+export const alertasDoRepertorio = (dados: Dados): AlertaDasMetricas[] => [
+  ...repetidas(dados),
+  ...repetemOAnterior(dados),
+  ...sumiram(dados),
+  ...estreiasJuntas(dados),
+];

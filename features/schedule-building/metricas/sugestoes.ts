@@ -1,0 +1,194 @@
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
+import { segmento } from '@/core/api/path';
+import { gravarConferindo } from '@/core/data/criar-conferindo';
+import { amend, type DataCache, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { ministryPath } from '@/core/data/ministries';
+import { churchDay, churchHour } from '@/core/domain/church-time';
+import { somarDias } from '@/core/domain/dias';
+import { chaveDaGestao } from '@/features/management/chave-da-gestao';
+import { FRESCAS } from '@/features/schedule-building/metricas/equipe';
+import { diaMes } from '@/features/schedule-building/textos';
+import type { MemberResources } from '@/session/member-watcher';
+
+export type TipoDeSugestao = 'equipe' | 'repertorio';
+
+/** Where a suggestion leads, and what the link says. */
+export const ACAO_DA_SUGESTAO = {
+  escalar: 'Abrir Escalar',
+  quantas: 'Quantas vezes',
+  equipe: 'Ver equipe',
+  disponibilidade: 'Ver disponibilidade',
+  'resumo-presenca': 'Ver presença',
+  repertorio: 'Ver no repertório',
+} as const;
+
+export type SecaoDaSugestao = keyof typeof ACAO_DA_SUGESTAO;
+
+export type ItemDaSugestao = {
+  titulo: string;
+  motivo: string;
+  secao: SecaoDaSugestao;
+  /** Whether it has helped; null until a leader says so. */
+  util: boolean | null;
+};
+
+export type SugestaoDaIA = {
+  id: string;
+  /** From how many months' figures it was made. */
+  meses: number;
+  geradaEm: string;
+  /** The very text that was sent for it. */
+  enviado: string;
+  itens: readonly ItemDaSugestao[];
+};
+
+export type SugestoesDoPeriodo = {
+  /** The church offers them to this ministry. */
+  disponivel: boolean;
+  restantesHoje: number;
+  sugestao?: SugestaoDaIA;
+};
+
+const ehSecao = (valor: unknown): valor is SecaoDaSugestao =>
+  typeof valor === 'string' && Object.hasOwn(ACAO_DA_SUGESTAO, valor);
+
+/** A time that names no zone is meant as UTC. */
+const comZona = (quando: string) => (/(z|[+-]\d{2}:?\d{2})$/i.test(quando) ? quando : `${quando}Z`);
+
+function sugestaoDaLinha(dto: Dto): SugestaoDaIA {
+  if (!Array.isArray(dto.itens)) throw unreadableReply();
+  return {
+    id: textoCru(dto.id) ?? '',
+    meses: numero(dto.meses) ?? 0,
+    geradaEm: comZona(textoCru(dto.gerada_em) ?? ''),
+    enviado: textoCru(dto.enviado) ?? '',
+    itens: asDtoList(dto.itens).map(({ titulo, motivo, secao, util }) => ({
+      titulo: textoCru(titulo) ?? '',
+      motivo: textoCru(motivo) ?? '',
+      secao: ehSecao(secao) ? secao : 'escalar',
+      util: typeof util === 'boolean' ? util : null,
+    })),
+  };
+}
+
+function mapearSugestoes(resposta: unknown): SugestoesDoPeriodo {
+  const { disponivel, restantes_hoje, sugestao } = umRegistro(resposta);
+  return {
+    disponivel: disponivel === true,
+    restantesHoje: numero(restantes_hoje) ?? 0,
+    sugestao: sugestao ? sugestaoDaLinha(umRegistro(sugestao)) : undefined,
+  };
+}
+
+/** What suggestions are for. */
+export type SobreOQue = { ministerioId: string; meses: number; tipo: TipoDeSugestao };
+
+const caminho = ({ ministerioId }: SobreOQue) => `${ministryPath(ministerioId)}/escalas/sugestoes`;
+
+const comPeriodo = (sobre: SobreOQue) =>
+  `${caminho(sobre)}?meses=${sobre.meses}&tipo=${sobre.tipo}`;
+
+const ler = async (api: ApiClient, sobre: SobreOQue, signal?: AbortSignal) =>
+  mapearSugestoes(await lerAgora(api, comPeriodo(sobre), signal));
+
+const todas = ({ scope }: Pick<MemberResources, 'scope'>, ministerioId: string) =>
+  chaveDaGestao({ scope }, ministerioId, 'sugestoes');
+
+export const sugestoesOptions = (
+  { api, scope }: Pick<MemberResources, 'api' | 'scope'>,
+  sobre: SobreOQue,
+): QueryOptions<SugestoesDoPeriodo> => ({
+  ...FRESCAS,
+  queryKey: [...todas({ scope }, sobre.ministerioId), sobre.tipo, sobre.meses],
+  queryFn: ({ signal }) => ler(api, sobre, signal),
+});
+
+/** They take some twenty seconds to make, and the connection its time. */
+const ESPERA_MS = 60_000;
+
+/** Asks for new ones. Each request counts, so one whose reply is lost is looked for. */
+export async function pedirSugestoes(
+  resources: MemberResources,
+  sobre: SobreOQue,
+  atual: SugestaoDaIA | undefined,
+): Promise<void> {
+  const { api, cache } = resources;
+  const novas = await gravarConferindo(
+    async () =>
+      mapearSugestoes(await api.post(comPeriodo(sobre), undefined, { limitMs: ESPERA_MS })),
+    async () => {
+      const agora = await ler(api, sobre);
+      return agora.sugestao && agora.sugestao.id !== atual?.id && agora;
+    },
+  );
+  const { queryKey } = sugestoesOptions(resources, sobre);
+  await cache.cancelQueries({ queryKey, exact: true });
+  cache.setQueryData(queryKey, novas);
+  // One count for the whole ministry.
+  const { restantesHoje } = novas;
+  cache.setQueriesData<SugestoesDoPeriodo>(
+    { queryKey: todas(resources, sobre.ministerioId) },
+    (dados) => dados && { ...dados, restantesHoje },
+  );
+}
+
+type Avaliacao = { sugestaoId: string; indice: number; util: boolean | null };
+
+/** Shows at once what a leader thinks of one item; a failure takes back that alone. */
+export async function avaliarSugestao(
+  resources: MemberResources,
+  sobre: SobreOQue,
+  { sugestaoId, indice, util }: Avaliacao,
+): Promise<void> {
+  const { api, cache } = resources;
+  const { queryKey } = sugestoesOptions(resources, sobre);
+  let antes: boolean | null = null;
+  const mudar = (para: (agora: boolean | null) => boolean | null) =>
+    mudarItem(cache, queryKey, sugestaoId, indice, para);
+  mudar((agora) => {
+    antes = agora;
+    return util;
+  });
+  const itens = `${caminho(sobre)}/${segmento(sugestaoId)}/itens`;
+  try {
+    await gravarConferindo(
+      () => api.put(`${itens}/${indice}/avaliacao`, { util }),
+      async () => (await ler(api, sobre)).sugestao?.itens[indice]?.util === util,
+    );
+  } catch {
+    // Unless it was tapped again since.
+    mudar((agora) => (agora === util ? antes : agora));
+  }
+}
+
+const mudarItem = (
+  cache: DataCache,
+  queryKey: readonly unknown[],
+  sugestaoId: string,
+  indice: number,
+  para: (util: boolean | null) => boolean | null,
+) =>
+  amend<SugestoesDoPeriodo>(cache, queryKey, (dados) => {
+    const { sugestao } = dados;
+    if (sugestao?.id !== sugestaoId) return dados;
+    const itens = sugestao.itens.map((item, lugar) =>
+      lugar === indice ? { ...item, util: para(item.util) } : item,
+    );
+    return { ...dados, sugestao: { ...sugestao, itens } };
+  });
+
+/** "Hoje às 9h05", "Ontem às 0h30", "7 dez às 19h00" */
+export function quandoFoiGerada(quando: string, hoje: string): string {
+  const dia = churchDay(quando);
+  const hora = churchHour(quando);
+  if (!dia || !hora) return '';
+  const qual = dia === hoje ? 'Hoje' : dia === somarDias(hoje, -1) ? 'Ontem' : diaMes(dia);
+  return `${qual} às ${Number(hora.slice(0, 2))}h${hora.slice(3)}`;
+}
+
+export function textoDosRestantes(restantes: number): string {
+  if (restantes <= 0) return 'Amanhã dá para pedir de novo';
+  return restantes === 1 ? 'Último pedido de hoje' : `Mais ${restantes} pedidos hoje`;
+}
