@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { abrir, botao, expect, naVista, segurar, test } from './support/test';
 
 const MENSALIDADES = (ministerio: string) =>
@@ -94,7 +94,7 @@ test('dues are paid in arrears, in part, too much, from credit and far ahead; a 
   await registrar(page, '30,00');
 });
 
-test('a payment corrected after its answer was lost counts once, with what the form says in the end', async ({
+test('a payment whose answer was lost counts once, as the form says in the end; a second one like it counts too', async ({
   page,
   igreja,
 }) => {
@@ -113,25 +113,63 @@ test('a payment corrected after its answer was lost counts once, with what the f
   await expect(page.getByText(/maior que o devido/)).toBeHidden();
   janela();
 
-  const pagamentos = 'POST /api/ministerios/min-jovens/financeiro/mensalidades/pagamentos';
-  const leituras = 'GET /api/ministerios/min-jovens/financeiro/mensalidades/pessoas/pessoa-joao';
-  await expect(botao(folha(page), 'Registrar R$ 20,00')).toBeEnabled();
-  igreja.disturb(pagamentos, { kind: 'nonsense' }, { times: 1 });
-  let voltarALer = () => {};
-  await page.route('**/mensalidades/pagamentos', async (route) => {
-    const resposta = await route.fetch();
-    voltarALer = igreja.disturb(leituras, { kind: 'refused', status: 503 });
-    await route.fulfill({ response: resposta });
-  });
-  await botao(folha(page), 'Registrar R$ 20,00').click();
-  await expect(folha(page).getByRole('alert').first()).toBeVisible();
+  /** The payment arrives; its answer is lost, and for a while nobody can look. */
+  const perderResposta = async (valor: string) => {
+    const leituras = 'GET /api/ministerios/min-jovens/financeiro/mensalidades/pessoas/pessoa-joao';
+    let voltarALer = () => {};
+    await page.route('**/mensalidades/pagamentos', async (route) => {
+      await route.fetch();
+      voltarALer = igreja.disturb(leituras, { kind: 'refused', status: 503 });
+      await route.abort('connectionreset');
+    });
+    await botao(folha(page), `Registrar R$ ${valor}`).click();
+    await expect(folha(page).getByText(/^Falha de conexão/)).toBeVisible();
+    await page.unroute('**/mensalidades/pagamentos');
+    voltarALer();
+  };
+  await perderResposta('20,00');
   expect(pagos()).toEqual([20]);
-
-  voltarALer();
-  await page.unroute('**/mensalidades/pagamentos');
   await valorRecebido(page).fill('25');
   await registrar(page, '25,00');
   expect(pagos()).toEqual([25]);
+
+  // Whoever has seen that it did arrive, and books the same again, means a second one.
+  await pagarPor(page, 'João', 'abr/2027: a vencer. Registrar pagamento');
+  await valorRecebido(page).fill('10');
+  await perderResposta('10,00');
+  await botao(folha(page), 'Fechar').click();
+  await pagarPor(page, 'João', 'abr/2027: falta R$ 15,00. Registrar pagamento');
+  await expect(
+    folha(page).getByRole('checkbox', { name: 'abr/2027, falta R$ 15,00' }),
+  ).toBeChecked();
+  await valorRecebido(page).fill('10');
+  await registrar(page, '10,00');
+  expect(pagos()).toEqual([25, 10, 10]);
+});
+
+test('payments and months that are read late move nothing from under the finger', async ({
+  page,
+}) => {
+  await abrir(page, 'larissa', MENSALIDADES('min-jovens'));
+  const ficaNoLugar = async (alvo: Locator, leitura: () => void, lido: Locator) => {
+    // Once the sheet stands still.
+    await alvo.hover();
+    const antes = await alvo.boundingBox();
+    leitura();
+    await expect(lido).toBeAttached();
+    expect(await alvo.boundingBox()).toEqual(antes);
+  };
+  const pagamentos = await segurar(page, '**/mensalidades/pessoas/**');
+  await linha(page, 'Isabela', '').click();
+  const abril = botao(folha(page), 'abr/2027: a vencer. Registrar pagamento');
+  await ficaNoLugar(abril, pagamentos, botao(folha(page), /^Estornar 4 mensalidades/));
+
+  await page.unroute('**/mensalidades/pessoas/**');
+  const meses = await segurar(page, '**/mensalidades/pessoas/**');
+  await abril.click();
+  const marcada = folha(page).getByRole('checkbox', { name: 'abr/2027, 2027' });
+  await ficaNoLugar(valorRecebido(page), meses, marcada);
+  await expect(marcada).toBeChecked();
 });
 
 test('a month that somebody else books meanwhile leaves the choice', async ({ page, igreja }) => {
@@ -161,7 +199,7 @@ test('dues are switched on, a price planned and somebody exempt; each is undone'
   const regras = () => igreja.church.mensalidades.get('min-louvor');
   const excecoes = () =>
     igreja.church.excecoes.rows().filter(({ ministerio_id }) => ministerio_id === 'min-louvor');
-  const desfazer = async (lugar: Page | ReturnType<typeof folha>) => {
+  const desfazer = async (lugar: Page | Locator) => {
     await botao(lugar, 'Desfazer').click();
     await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
   };
@@ -198,7 +236,7 @@ test('dues are switched on, a price planned and somebody exempt; each is undone'
   await naVista(page.getByText('O mês final não pode vir antes do inicial.'));
   await botao(folha(page), 'Até: próximo mês').click();
   await botao(folha(page), 'Adicionar exceção').click();
-  await expect(page.getByText('Exceção salva.')).toBeVisible();
+  await naVista(page.getByText('Exceção salva.'));
   expect(excecoes()).toMatchObject([{ de_mes: '2027-03', ate_mes: '2027-03' }]);
   await desfazer(folha(page));
   expect(excecoes()).toEqual([]);

@@ -64,6 +64,7 @@ await require('./bench/repertoire.ts').repertoire(files, executablePath);
 await require('./bench/service.ts').service(files, executablePath);
 await require('./bench/conversation.ts').conversation(files, executablePath);
 await require('./bench/finance.ts').cashBook(files, executablePath);
+await require('./bench/dues.ts').dues(files, executablePath);
 
 console.log('\nLeft alone with a screen open');
 await require('./bench/at-rest.ts').atRest(files, executablePath);

@@ -1,3 +1,4 @@
+import type { CDPSession, Page } from '@playwright/test';
 import { completo } from '@/local-church/livro';
 import { type RunningChurch, startChurch } from '@/local-church/server';
 import { line, median, memberAt } from './member';
@@ -28,6 +29,15 @@ function fill({ church }: RunningChurch, entries: number) {
   }
 }
 
+/** Of one typed into the field that has the cursor. */
+export async function costOfALetter(page: Page, devTools: CDPSession, word: string) {
+  const letters = [];
+  for (const typed of word) {
+    letters.push(await busyWith(page, devTools, () => page.keyboard.press(typed)));
+  }
+  return median(letters);
+}
+
 async function measure(files: string, entries: number, executablePath?: string) {
   const church = await startChurch({ files });
   fill(church, entries);
@@ -39,11 +49,7 @@ async function measure(files: string, entries: number, executablePath?: string) 
   await devTools.send('Performance.enable');
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const cost = (work: () => Promise<unknown>) => busyWith(page, devTools, work);
-  const letter = async () => {
-    const letters = [];
-    for (const typed of 'oferta') letters.push(await cost(() => page.keyboard.press(typed)));
-    return median(letters);
-  };
+  const letter = () => costOfALetter(page, devTools, 'oferta');
   await page.goto(`${church.url}/ministries/gestao/caixa?ministerio=min-jovens`);
   const entry = button(/^Lançamento de número/).first();
   await entry.waitFor();

@@ -3,6 +3,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { inspect } from 'node:util';
 import { MESES } from '@/core/domain/dias';
 import { somarMeses } from '@/core/domain/meses';
+import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { startChurch } from '@/local-church/server';
 import { startPhone } from './phone';
 
@@ -97,6 +98,22 @@ async function keepTheBooks(phone: ReturnType<typeof startPhone>, day: string) {
   await phone.type('Ex.: lançado em duplicidade', 'Lançada duas vezes');
   await phone.press('Estornar');
   await phone.see('Lançamento estornado. Os dois ficam no extrato, riscados.');
+}
+
+/** She books this month's dues of somebody who is in arrears, and reverses that. */
+async function keepTheDues({ press, see, type }: ReturnType<typeof startPhone>, day: string) {
+  const month = rotuloDoMes(day);
+  await press('Voltar para Jovens');
+  await press('Mensalidades. Quem pagou e quem está em atraso');
+  await press('João Pedro Macedo: 9 meses · R$ 200,00. Abrir');
+  await press(`${month}: em aberto. Registrar pagamento`);
+  await press('Registrar R$ 25,00');
+  await see('Pagamento de R$ 25,00 registrado.');
+  await press('João Pedro Macedo: 8 meses · R$ 175,00. Abrir');
+  await press(`Estornar Mensalidade de ${month}`);
+  await type('Ex.: registrado na pessoa errada', 'Era da Ana');
+  await press('Estornar');
+  await see('Pagamento estornado. Os meses dele voltaram a ficar em aberto.');
 }
 
 /** A leader records when somebody can't serve, takes that back, and asks the team about a month. */
@@ -288,6 +305,7 @@ async function visit() {
 
   phone = startPhone(script, { onError: fail, log });
   await keepTheBooks(phone, dia);
+  await keepTheDues(phone, dia);
   process.exit();
 }
 

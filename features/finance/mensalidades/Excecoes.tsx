@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
 import type { AvisoDaAcao, ResultadoDaAcao } from '@/design/feedback/acao';
@@ -14,6 +14,7 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
+import { useAVista } from '@/design/list/a-vista';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
@@ -39,6 +40,8 @@ export function Excecoes(props: ExcecoesProps) {
   const { resources, ministerio } = gestao;
   const estilos = useEstilosDaGestao();
   const [tirando, setTirando] = useState<string>();
+  // Where the next exception begins, too.
+  const lugarDoAviso = useAVista(aviso);
 
   const tirar = async (excecao: Excecao) => {
     aoGravar();
@@ -92,7 +95,9 @@ export function Excecoes(props: ExcecoesProps) {
           })}
         </Cartao>
       )}
-      <CaixaDeAviso aviso={aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <View ref={lugarDoAviso}>
+        <CaixaDeAviso aviso={aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      </View>
       <NovaExcecao {...props} />
     </>
   );
@@ -164,6 +169,10 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
     acao.largar,
   );
   const { pessoaId, tipo, valor, deMes, temFim, ateMes } = valores;
+  const digitado = useRef(valores);
+  useEffect(() => {
+    digitado.current = valores;
+  }, [valores]);
   const pessoa = pessoas.find((uma) => uma.pessoaId === pessoaId);
   const comValor = tipo === 'valor';
 
@@ -192,7 +201,8 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
       ),
       (excecao) => criada(resources, ministerio.id, excecao),
     );
-    if (criou) mudar({ pessoaId: '', valor: '' });
+    // Whoever has gone on to the next exception meanwhile keeps it.
+    if (criou && digitado.current === valores) mudar({ pessoaId: '', valor: '' });
   };
 
   return (

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { Text, useWindowDimensions, View } from 'react-native';
 import { somarMeses } from '@/core/domain/meses';
 import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -87,6 +87,7 @@ function Conteudo({
 }: ConteudoProps) {
   const estilos = useEstilosDaGestao();
   const { selecao } = useCores();
+  const { height } = useWindowDimensions();
   const aparencias = aparenciaDoMes[useEsquemaDeCor()];
   const { pessoaId, meses } = pessoa;
   const leitura = useLeitura(({ api, scope }) =>
@@ -150,31 +151,34 @@ function Conteudo({
       </NoRodape>
       <Rotulo>Pagamentos</Rotulo>
       <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      {!leitura.dados ? (
-        <EsperaDoFinanceiro leitura={leitura} />
-      ) : leitura.dados.pagamentos.length === 0 ? (
-        <Text style={estilos.textoSecundario}>Nenhum pagamento registrado ainda.</Text>
-      ) : (
-        <Cartao>
-          <ListaLonga
-            itens={leitura.dados.pagamentos}
-            chave={({ id }) => id}
-            linha={(pagamento, indice) => (
-              <LinhaDoPagamento
-                pagamento={pagamento}
-                primeira={indice === 0}
-                estorno={estorno?.id === pagamento.id ? estorno : undefined}
-                ocupado={acao.ocupado}
-                aoMudar={(novo) => {
-                  acao.largar();
-                  setEstorno(novo);
-                }}
-                aoEstornar={() => estornar(pagamento)}
-              />
-            )}
-          />
-        </Cartao>
-      )}
+      {/* The sheet is as high from the start as its payments make it: no month slips from under the finger. */}
+      <View style={{ minHeight: 0.36 * height }}>
+        {!leitura.dados ? (
+          <EsperaDoFinanceiro leitura={leitura} />
+        ) : leitura.dados.pagamentos.length === 0 ? (
+          <Text style={estilos.textoSecundario}>Nenhum pagamento registrado ainda.</Text>
+        ) : (
+          <Cartao>
+            <ListaLonga
+              itens={leitura.dados.pagamentos}
+              chave={({ id }) => id}
+              linha={(pagamento, indice) => (
+                <LinhaDoPagamento
+                  pagamento={pagamento}
+                  primeira={indice === 0}
+                  estorno={estorno?.id === pagamento.id ? estorno : undefined}
+                  ocupado={acao.ocupado}
+                  aoMudar={(novo) => {
+                    acao.largar();
+                    setEstorno(novo);
+                  }}
+                  aoEstornar={() => estornar(pagamento)}
+                />
+              )}
+            />
+          </Cartao>
+        )}
+      </View>
     </View>
   );
 }

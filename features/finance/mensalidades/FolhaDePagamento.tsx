@@ -27,6 +27,7 @@ import { useLeitura } from '@/features/finance/controles/leitura';
 import { OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
 import { escritaDaMensalidade } from '@/features/finance/dados/escritas';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
+import { LugarDaGrade } from '@/features/finance/mensalidades/GradeDeMeses';
 import { MesesDoPagamento } from '@/features/finance/mensalidades/MesesDoPagamento';
 import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
@@ -80,7 +81,8 @@ type Digitado = {
   meses: readonly string[];
   /** Until something is typed, the amount follows the months. */
   valor: string | undefined;
-  excedente: DestinoDoExcedente | undefined;
+  /** What is to become of a surplus, and of which: after a read it may be another one. */
+  excedente: { sobra: number; destino: DestinoDoExcedente } | undefined;
   data: string;
   forma: FormaDePagamento;
 };
@@ -117,7 +119,7 @@ function Formulario({
   /** What the form showed when it was sent. */
   const [enviada, setEnviada] = useState<{ pessoaId: string; janela: MensalidadeDaPessoa }>();
 
-  const { data, forma, excedente } = valores;
+  const { data, forma } = valores;
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valores.pessoaId);
   const { de, ate } = janelaDoPagamento(mesAtual, pessoa?.mesesEmAtraso[0], pedido.mes);
   const leitura = useLeitura(
@@ -141,10 +143,10 @@ function Formulario({
   );
   const valor = valores.valor ?? reaisDe(sugerido);
   const centavos = lerReais(valor);
+  const destino = valores.excedente?.sobra === sobra ? valores.excedente.destino : undefined;
 
-  /** Other months: what is to become of a surplus is asked anew. */
-  const marcar = (marcas: readonly string[], digitado?: string) =>
-    mudar({ meses: marcas, valor: digitado, excedente: undefined });
+  // With other months it is asked anew what is to become of a surplus.
+  const marcar = (marcas: readonly string[]) => mudar({ meses: marcas, excedente: undefined });
 
   const registrar = async () => {
     const certo = conferir({
@@ -152,7 +154,7 @@ function Formulario({
       meses:
         pessoa && ordenados.length === 0 ? 'Marque os meses que este pagamento cobre.' : undefined,
       valor: erroDoValor(valor),
-      excedente: sobra > 0 && !excedente ? 'Escolha o que fazer com o excedente.' : undefined,
+      excedente: sobra > 0 && !destino ? 'Escolha o que fazer com o excedente.' : undefined,
     });
     if (!certo || !pessoa || !janela || centavos === undefined) return;
     verAntesDeEnviar(envios, janela.pagamentos);
@@ -167,7 +169,7 @@ function Formulario({
         data,
         forma,
         comprovante: comprovante.caminho || undefined,
-        excedente: sobra > 0 ? excedente : undefined,
+        excedente: sobra > 0 ? destino : undefined,
       },
       envios,
     );
@@ -199,19 +201,23 @@ function Formulario({
                   key={rotulo}
                   label={rotulo}
                   disabled={!janela}
-                  onPress={() => marcar(mesesDoAtalho(meses, atalho, mesAtual))}
+                  onPress={() =>
+                    mudar({
+                      meses: mesesDoAtalho(meses, atalho, mesAtual),
+                      valor: undefined,
+                      excedente: undefined,
+                    })
+                  }
                 />
               ))}
             </View>
             <LeituraAntiga leitura={leitura} />
             {janela ? (
-              <MesesDoPagamento
-                meses={meses}
-                marcados={marcados}
-                aoMarcar={(marcas) => marcar(marcas, valores.valor)}
-              />
+              <MesesDoPagamento meses={meses} marcados={marcados} aoMarcar={marcar} />
             ) : (
-              <EsperaDoFinanceiro leitura={leitura} />
+              <LugarDaGrade de={de} ate={ate}>
+                <EsperaDoFinanceiro leitura={leitura} />
+              </LugarDaGrade>
             )}
           </CampoRotulado>
         </View>
@@ -226,7 +232,8 @@ function Formulario({
         rotulo="Valor recebido (R$)"
         value={valor}
         onChangeText={(texto) => mudar({ valor: texto, excedente: undefined })}
-        erro={erros.valor ?? erroDoValor(valor, false)}
+        // A missing amount shows after a try, and goes when the months suggest one.
+        erro={erroDoValor(valor, Boolean(erros.valor))}
         ajuda={
           devido > 0
             ? `Devido: ${formatarReais(sugerido)} (${contagem(ordenados.length, 'mês', 'meses')}${creditoUsado > 0 ? ', já com o crédito' : ''})`
@@ -254,8 +261,8 @@ function Formulario({
                 rotulo: `Crédito para ${ordenados.at(-1)?.slice(0, 4)}`,
               },
             ]}
-            valor={excedente}
-            aoMudar={(destino: DestinoDoExcedente) => mudar({ excedente: destino })}
+            valor={destino}
+            aoMudar={(novo: DestinoDoExcedente) => mudar({ excedente: { sobra, destino: novo } })}
             erro={erros.excedente ?? undefined}
           />
         </View>

@@ -9,6 +9,27 @@ export const GradeDeMeses = ({ children }: { children: ReactNode }) => (
   <View style={estilos.grade}>{children}</View>
 );
 
+type LugarDaGradeProps = { de: string; ate: string; children: ReactNode };
+
+/** Keeps the room of those months until they are read: what stands below must not slip from under the finger. */
+export function LugarDaGrade({ de, ate, children }: LugarDaGradeProps) {
+  const colunas = useColunas();
+  const linhas = Math.ceil((desdeSempre(ate) - desdeSempre(de) + 1) / colunas);
+  return <View style={{ minHeight: linhas * ALTURA - 2 * FOLGA }}>{children}</View>;
+}
+
+/** The months up to that one. */
+const desdeSempre = (mes: string) => 12 * Number(mes.slice(0, 4)) + Number(mes.slice(5));
+
+/** Of a month with a word of one line. */
+const ALTURA = 58;
+const FOLGA = 3;
+
+function useColunas() {
+  const { fontScale } = useWindowDimensions();
+  return fontScale < 1.25 ? 4 : fontScale < 1.7 ? 3 : 2;
+}
+
 type CasaDoMesProps = {
   mes: string;
   /** How the month stands. */
@@ -33,8 +54,7 @@ export function CasaDoMes({
   onPress,
 }: CasaDoMesProps) {
   const doTema = porTema[useEsquemaDeCor()];
-  const { fontScale } = useWindowDimensions();
-  const colunas = fontScale < 1.25 ? 4 : fontScale < 1.7 ? 3 : 2;
+  const colunas = useColunas();
   const papel =
     marcada === undefined
       ? { role: 'button' as const }
@@ -70,11 +90,11 @@ export function CasaDoMes({
 }
 
 const estilos = StyleSheet.create({
-  grade: { flexDirection: 'row', flexWrap: 'wrap', margin: -3 },
-  lugar: { padding: 3 },
+  grade: { flexDirection: 'row', flexWrap: 'wrap', margin: -FOLGA },
+  lugar: { padding: FOLGA },
   casa: {
     flexGrow: 1,
-    minHeight: 52,
+    minHeight: ALTURA - 2 * FOLGA,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: raios.controle,
