@@ -174,6 +174,21 @@ test('a series whose reply is lost is found again, also by a form that says some
   expect(outro.aviso()).toMatch(/mudou na repetição depois disso não valeu/);
 });
 
+test('a schedule is known again in whatever order the church lists its people', async () => {
+  const davi = await lider('davi');
+  const form = davi.nova();
+  const ensaio = {
+    ...com(form.inicial, ['lia', 'Violão'], ['ana', 'Vocal'], ['joana', 'Vocal']),
+    nome: 'Ensaio do coro',
+  };
+  perderTudo(CRIAR);
+  await expect(form.salvar(ensaio)).rejects.toThrow();
+  const [criada] = chamadas('Ensaio do coro');
+  if (criada) igreja.church.escalas.change(criada.id, { itens: [...criada.itens].reverse() });
+  expect(await form.conferir()).toBe('Escala salva.');
+  expect(form.escalaId()).toBe(criada?.id);
+});
+
 test('what has arrived without a reply is the leader’s own: taken back since, it goes', async () => {
   const davi = await lider('davi');
   const form = await davi.editar(DOMINGO);

@@ -57,6 +57,15 @@ const MARCAS_DO_ITEM = {
 const juntarEscalas = (mudancas: Mudancas<Escala>): Escala =>
   juntarCampos(mudancas, { itens: (itens) => juntarListas(itens, MARCAS_DO_ITEM) });
 
+/** The church may list a schedule's people in an order of its own. */
+function dizemOMesmo(uma: Escala, outra: Escala): boolean {
+  const emOrdem = (escala: Escala) => ({
+    ...escala,
+    itens: escala.itens.map(MARCAS_DO_ITEM.id).sort(),
+  });
+  return mesmo(emOrdem(uma), emOrdem(outra));
+}
+
 /** A schedule among all of its ministry's. */
 type EscalaNaLista = { id: string; escala: Escala };
 
@@ -202,7 +211,7 @@ export function criarGravador(form: EscalaParaGravar) {
       scope,
       pedido: [ministerioId, 'escala', pedido],
       listar: async () => doMinisterio(await readNow(cache, todas)),
-      igual: ({ escala }) => mesmo(escala, minha),
+      igual: ({ escala }) => dizemOMesmo(escala, minha),
       criar: () => {
         serie = serieDe(pedida);
         return criarEscala(api, ministerioId, pedido);

@@ -1,8 +1,10 @@
 import { ApiError } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import type {
-  NovaIndisponibilidade,
-  RegistroDeIndisponibilidade,
+import { readNow } from '@/core/data/data-cache';
+import {
+  indisponibilidadesOptions,
+  type NovaIndisponibilidade,
+  type RegistroDeIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
 import { registrar } from '@/features/schedule-building/indisponibilidades/mudar-indisponibilidades';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
@@ -43,6 +45,31 @@ test('an absence corrected after a lost reply is one absence, and empties each p
   const { registro, saidas } = await enviar('Viagem');
   expect(saidas.map(({ funcao }) => funcao)).toEqual(['Vocal', 'Teclado']);
   expect(noDomingo().map(({ id, motivo }) => [id, motivo])).toEqual([[registro.id, 'Viagem']]);
+  expect(escalas.get('louvor-2027-03-14')?.itens.map(({ pessoa_id }) => pessoa_id)).not.toContain(
+    'pessoa-ana',
+  );
+});
+
+test('whoever two leaders record as away at once stays off the schedules, and both records stand', async () => {
+  const { indisponibilidades, escalas } = igreja.church;
+  const nova: NovaIndisponibilidade = {
+    pessoaId: 'pessoa-ana',
+    tipo: 'periodo',
+    dataInicio: '2027-03-14',
+    dataFim: '2027-03-14',
+  };
+  const lider = async (quem: string) => {
+    const { client: api, cache, scope } = await igreja.entrar(quem);
+    // The screen shows the month, and the form stands open.
+    await readNow(cache, indisponibilidadesOptions(api, scope, 'min-louvor', '2027-03'));
+    const envios = novosEnvios<RegistroDeIndisponibilidade>();
+    return () => registrar({ api, cache, scope }, 'min-louvor', nova, [], envios);
+  };
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const antes = indisponibilidades.rows().length;
+  await marta();
+  await davi();
+  expect(indisponibilidades.rows()).toHaveLength(antes + 2);
   expect(escalas.get('louvor-2027-03-14')?.itens.map(({ pessoa_id }) => pessoa_id)).not.toContain(
     'pessoa-ana',
   );

@@ -43,6 +43,12 @@ function ehEsta(nova: NovaIndisponibilidade) {
   };
 }
 
+function mesmosDias(um: RegistroDeIndisponibilidade, outro: RegistroDeIndisponibilidade) {
+  const dias = (registro: RegistroDeIndisponibilidade) =>
+    JSON.stringify({ ...corpoDaIndisponibilidade(registro), motivo: null, observacao: null });
+  return dias(um) === dias(outro);
+}
+
 type Registrada = {
   registro: RegistroDeIndisponibilidade;
   saidas: readonly EscalaAtingida[];
@@ -87,7 +93,14 @@ export async function registrar(
     )?.registros,
     formulario: {
       envios,
-      anular: ({ id }) => desfazerIndisponibilidade(api, ministerioId, id),
+      anular: async (demais) => {
+        const registros = await lerRegistros(resources, ministerioId, mesDe(demais));
+        const outro = registros.some((um) => um.id !== demais.id && mesmosDias(um, demais));
+        // While another record keeps the person away, no place must be given back.
+        if (outro) await removerIndisponibilidade(api, ministerioId, demais.id);
+        else await desfazerIndisponibilidade(api, ministerioId, demais.id);
+      },
+      autor: ({ registradoPor }) => registradoPor,
     },
   });
   return { registro, saidas };

@@ -67,8 +67,8 @@ export function MetricasDaEquipe({ dados, resources, ministerioId, meses }: Metr
 function Quadros({ dados }: { dados: MetricasDasEscalas }) {
   const { contagens: c } = dados;
   const preenchido = variacaoDoPreenchido(dados);
-  const faltas =
-    c.faltaram === 0 ? 'ninguém faltou' : `${contagem(c.faltaram, 'falta', 'faltas')} sem aviso`;
+  // Who never said "I'll be there" may have stayed away all the same.
+  const faltas = `${c.faltaram === 0 ? 'ninguém faltou' : contagem(c.faltaram, 'falta', 'faltas')} sem aviso`;
   return (
     <GradeDeNumeros>
       <Quadro

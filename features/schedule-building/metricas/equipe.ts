@@ -115,7 +115,8 @@ export const metricasOptions = (
 
 /** Nothing of nothing. */
 export const porcento = (parte: number, total: number): number | undefined =>
-  total > 0 ? Math.round((parte / total) * 100) : undefined;
+  // Multiplied first: 23 of 40 are 57.5, and 0.575 is a little less than it says.
+  total > 0 ? Math.round((parte * 100) / total) : undefined;
 
 export const textoPorcento = (valor: number | undefined): string =>
   valor === undefined ? '—' : `${valor}%`;
@@ -193,6 +194,10 @@ export function situacaoDaFuncao(funcao: FuncaoDasMetricas, cultos: number): Sit
   const media = (postos - vagas) / Math.max(1, pessoas);
   return pessoas >= 2 && sobrecarregado(maiorCarga, media) ? 'desigual' : 'coberta';
 }
+
+/** How often each one who does a role has served in it: "1,5" */
+export const vezesPorPessoa = ({ pessoas, postos, vagas }: FuncaoDasMetricas): string =>
+  pessoas === 0 ? '—' : umaCasa((postos - vagas) / pessoas);
 
 /** One point that needs a leader's attention, and where it is seen to. */
 export type AlertaDasMetricas = {

@@ -6,13 +6,18 @@ import {
   type FuncaoDasMetricas,
   metricasOptions,
   periodoPorExtenso,
+  porcento,
   situacaoDaFuncao,
+  vezesPorPessoa,
 } from '@/features/schedule-building/metricas/equipe';
 import {
   alertasDoRepertorio,
+  estreiasNoDia,
+  pendenciasDoCadastro,
   repertorioDasMetricasOptions,
   ritmoDe,
   tempoDeLouvor,
+  tonsMaisUsados,
 } from '@/features/schedule-building/metricas/repertorio';
 import { quandoFoiGerada } from '@/features/schedule-building/metricas/sugestoes';
 
@@ -40,6 +45,10 @@ test('changes carry their sign', () => {
   expect([3, 0, -3].map(comSinal)).toEqual(['+3', '0', '−3']);
 });
 
+test('an exact half goes up, and nothing of nothing has no share', () => {
+  expect([porcento(23, 40), porcento(1, 8), porcento(3, 0)]).toEqual([58, 13, undefined]);
+});
+
 const funcao = (mais: Partial<FuncaoDasMetricas>): FuncaoDasMetricas => ({
   funcao: 'Baixo',
   pessoas: 3,
@@ -60,6 +69,11 @@ test.each([
   ['coberta', { maiorCarga: 12, pessoas: 1 }, 10],
 ])('a role is "%s" with %j in %d services', (situacao, mais, cultos) => {
   expect(situacaoDaFuncao(funcao(mais), cultos)).toBe(situacao);
+});
+
+test('how often each one does a role', () => {
+  const vezes = [{ postos: 9, vagas: 3, pessoas: 4 }, { pessoas: 0 }].map(funcao);
+  expect(vezes.map(vezesPorPessoa)).toEqual(['1,5', '—']);
 });
 
 test('who does too much, who is idle and who stayed away; nobody did where nobody was counted', async () => {
@@ -141,6 +155,33 @@ test('songs that repeat, that left, and that were new together; the worship’s 
     '2 estreias no mesmo culto, em 7 mar',
   ]);
   expect(tempoDeLouvor(dados)).toEqual({ media: 9, menor: 8, maior: 10 });
+});
+
+test('a song that a service has twice repeats once, and is new once', async () => {
+  const musica = { musica_id: 'a', titulo: 'A', tom: 'G', estreia: true };
+  const duasVezes = (dia: string) => ({ escala_id: dia, dia, musicas: [musica, musica] });
+  const outra = { musica_id: 'b', titulo: 'B', tom: 'D' };
+  const dados = await ler<Parameters<typeof alertasDoRepertorio>[0]>(
+    repertorioDasMetricasOptions as never,
+    {
+      no_repertorio: 2,
+      sem_duracao: 1,
+      sem_bpm: 0,
+      classificacao_unica: 'Adoração',
+      por_culto: [{ ...duasVezes('2027-03-07'), musicas: [outra, musica, musica] }],
+      proximas: [duasVezes('2027-03-14')],
+    },
+  );
+  expect(alertasDoRepertorio(dados)).toEqual([]);
+  expect(estreiasNoDia(dados, '2027-03-07')).toBe(1);
+  expect(tonsMaisUsados(dados)).toEqual([
+    { tom: 'G', vezes: 2 },
+    { tom: 'D', vezes: 1 },
+  ]);
+  expect(pendenciasDoCadastro(dados).map(({ titulo }) => titulo)).toEqual([
+    '1 música sem duração',
+    'Todas como “Adoração”',
+  ]);
 });
 
 test.each([

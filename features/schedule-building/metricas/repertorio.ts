@@ -25,6 +25,8 @@ export type MusicaDoPeriodo = {
 export type MusicaNoCulto = {
   musicaId: string;
   titulo: string;
+  /** The key in which it was sung. */
+  tom?: string;
   bpm?: number;
   duracaoSegundos?: number;
   estreia: boolean;
@@ -45,6 +47,11 @@ export type RepertorioDasMetricas = {
   cultosComMusicaAnterior: number;
   musicasDiferentesAnterior: number;
   noRepertorio: number;
+  /** How many songs lack a length, or a BPM. */
+  semDuracao: number;
+  semBpm: number;
+  /** The one classification that all songs have, if so. */
+  classificacaoUnica?: string;
   /** The most played first. */
   musicas: readonly MusicaDoPeriodo[];
   /** By day. */
@@ -62,6 +69,7 @@ const cultoDaLinha = (dto: Dto): CultoDasMetricas => ({
   musicas: asDtoList(dto.musicas).map((musica) => ({
     musicaId: t(musica.musica_id),
     titulo: t(musica.titulo),
+    tom: texto(musica.tom),
     bpm: numero(musica.bpm),
     duracaoSegundos: numero(musica.duracao_segundos),
     estreia: musica.estreia === true,
@@ -76,6 +84,9 @@ const mapearRepertorio = (dto: Dto): RepertorioDasMetricas => ({
   cultosComMusicaAnterior: n(dto.cultos_com_musica_anterior),
   musicasDiferentesAnterior: n(dto.musicas_diferentes_anterior),
   noRepertorio: n(dto.no_repertorio),
+  semDuracao: n(dto.sem_duracao),
+  semBpm: n(dto.sem_bpm),
+  classificacaoUnica: texto(dto.classificacao_unica),
   musicas: asDtoList(dto.musicas).map((musica) => ({
     musicaId: t(musica.musica_id),
     titulo: t(musica.titulo),
@@ -174,14 +185,74 @@ export const estreiasDoPeriodo = ({ musicas }: Dados): MusicaDoPeriodo[] =>
     .filter(({ estreia }) => estreia !== undefined)
     .sort((a, b) => comparar(b.estreia ?? '', a.estreia ?? '') || porTitulo(a, b));
 
+/** A service may have a song twice. */
+function umaVezCada(musicas: readonly MusicaNoCulto[]): MusicaNoCulto[] {
+  return [...new Map(musicas.map((musica) => [musica.musicaId, musica])).values()];
+}
+
+const estreiasNo = ({ musicas }: CultoDasMetricas): number =>
+  umaVezCada(musicas.filter(({ estreia }) => estreia)).length;
+
+/** How many songs were new on a day. */
+export function estreiasNoDia({ porCulto }: Dados, dia: string): number {
+  const culto = porCulto.find((cada) => cada.dia === dia);
+  return culto ? estreiasNo(culto) : 0;
+}
+
 /** The service in which the most songs were new, if it had more than one; the later of two. */
 export function cultoComMaisEstreias({ porCulto }: Dados) {
   let achado: { dia: string; estreias: number } | undefined;
-  for (const { dia, musicas } of porCulto) {
-    const estreias = musicas.filter(({ estreia }) => estreia).length;
-    if (estreias >= Math.max(2, achado?.estreias ?? 0)) achado = { dia, estreias };
+  for (const culto of porCulto) {
+    const estreias = estreiasNo(culto);
+    if (estreias >= Math.max(2, achado?.estreias ?? 0)) achado = { dia: culto.dia, estreias };
   }
   return achado;
+}
+
+/** The keys in which the services' songs were sung, the most used first. */
+export function tonsMaisUsados({ porCulto }: Dados): { tom: string; vezes: number }[] {
+  const vezes = new Map<string, number>();
+  for (const { tom } of porCulto.flatMap(({ musicas }) => musicas)) {
+    if (tom) vezes.set(tom, (vezes.get(tom) ?? 0) + 1);
+  }
+  return [...vezes]
+    .map(([tom, quantas]) => ({ tom, vezes: quantas }))
+    .sort((a, b) => b.vezes - a.vezes || portugues.compare(a.tom, b.tom));
+}
+
+export type PendenciaDoCadastro = {
+  id: 'duracao' | 'bpm' | 'classificacao';
+  titulo: string;
+  detalhe: string;
+};
+
+/** What the songs lack for these figures to say more. */
+export function pendenciasDoCadastro(dados: Dados): PendenciaDoCadastro[] {
+  const { semDuracao, semBpm, classificacaoUnica, noRepertorio } = dados;
+  const pendencias: PendenciaDoCadastro[] = [];
+  if (semDuracao > 0) {
+    pendencias.push({
+      id: 'duracao',
+      titulo: `${contagem(semDuracao, 'música', 'músicas')} sem duração`,
+      detalhe: 'O tempo de louvor conta só as que têm, e estima o resto pela média.',
+    });
+  }
+  if (semBpm > 0) {
+    pendencias.push({
+      id: 'bpm',
+      titulo: `${contagem(semBpm, 'música', 'músicas')} sem BPM`,
+      detalhe: 'Aparecem em cinza no ritmo. O metrônomo das Ferramentas descobre o BPM no toque.',
+    });
+  }
+  if (classificacaoUnica && noRepertorio > 1) {
+    pendencias.push({
+      id: 'classificacao',
+      titulo: `Todas como “${classificacaoUnica}”`,
+      detalhe:
+        'Classificando as músicas (Adoração, Alegria…), dá para ver o equilíbrio de estilos.',
+    });
+  }
+  return pendencias;
 }
 
 function repetidas(dados: Dados): AlertaDasMetricas[] {
@@ -215,7 +286,7 @@ function repetemOAnterior({ porCulto, proximas }: Dados): AlertaDasMetricas[] {
   return proximas.slice(0, 3).flatMap(({ escalaId, dia, musicas }) => {
     const anterior = emOrdem[emOrdem.findIndex((culto) => culto.escalaId === escalaId) - 1];
     const deAntes = new Set(anterior?.musicas.map(({ musicaId }) => musicaId));
-    const iguais = musicas.filter(({ musicaId }) => deAntes.has(musicaId));
+    const iguais = umaVezCada(musicas.filter(({ musicaId }) => deAntes.has(musicaId)));
     if (!anterior || iguais.length < 2) return [];
     return {
       id: `repete:${escalaId}`,
