@@ -1,6 +1,6 @@
 import { type RunningChurch, startChurch } from '@/local-church/server';
 import { costOfALetter } from './finance';
-import { line, median, memberAt } from './member';
+import { median, memberAt, setBeside } from './member';
 import { busyWith } from './schedules';
 
 const SIZES = [20, 200];
@@ -64,13 +64,9 @@ async function measure(files: string, people: number, executablePath?: string) {
 }
 
 /** A ministry's monthly dues on a cheap phone, with few people and with many. */
-export async function dues(files: string, executablePath?: string) {
-  line("people's monthly dues: thread busy with", ...SIZES);
-  const all = [];
-  for (const people of SIZES) all.push(await measure(files, people, executablePath));
-  for (const what of all[0]?.keys() ?? []) {
-    line(`  ${what}`, ...all.map((times) => `${(times.get(what) ?? 0).toFixed(0)} ms`));
-  }
-}
+export const dues = (files: string, executablePath?: string) =>
+  setBeside("people's monthly dues: thread busy with", SIZES, (people) =>
+    measure(files, people, executablePath),
+  );
 
 if (require.main === module) dues(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

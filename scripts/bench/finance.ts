@@ -1,7 +1,7 @@
 import type { CDPSession, Page } from '@playwright/test';
 import { completo } from '@/local-church/livro';
 import { type RunningChurch, startChurch } from '@/local-church/server';
-import { line, median, memberAt } from './member';
+import { median, memberAt, setBeside } from './member';
 import { busyWith } from './schedules';
 
 const SIZES = [50, 500];
@@ -82,13 +82,9 @@ async function measure(files: string, entries: number, executablePath?: string) 
 }
 
 /** A month of a ministry's books on a cheap phone, with few entries and with many. */
-export async function cashBook(files: string, executablePath?: string) {
-  line("a month's entries: thread busy with", ...SIZES);
-  const all = [];
-  for (const entries of SIZES) all.push(await measure(files, entries, executablePath));
-  for (const what of all[0]?.keys() ?? []) {
-    line(`  ${what}`, ...all.map((times) => `${(times.get(what) ?? 0).toFixed(0)} ms`));
-  }
-}
+export const cashBook = (files: string, executablePath?: string) =>
+  setBeside("a month's entries: thread busy with", SIZES, (entries) =>
+    measure(files, entries, executablePath),
+  );
 
 if (require.main === module) cashBook(process.argv[2] ?? 'dist', process.env.CHROMIUM_PATH);

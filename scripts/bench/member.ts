@@ -73,3 +73,17 @@ export async function scrollBy(devTools: CDPSession, distances: number[], speed:
 /** One line of the report, with a column for each value. */
 export const line = (name: string, ...values: (string | number)[]) =>
   console.log(name.padEnd(44) + values.map((value) => String(value).padStart(10)).join(''));
+
+/** Sets the milliseconds that something takes with little data beside those that it takes with much. */
+export async function setBeside(
+  title: string,
+  sizes: readonly number[],
+  measure: (size: number) => Promise<ReadonlyMap<string, number>>,
+) {
+  line(title, ...sizes);
+  const all: ReadonlyMap<string, number>[] = [];
+  for (const size of sizes) all.push(await measure(size));
+  for (const what of all[0]?.keys() ?? []) {
+    line(`  ${what}`, ...all.map((times) => `${(times.get(what) ?? 0).toFixed(0)} ms`));
+  }
+}
