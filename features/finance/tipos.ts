@@ -303,6 +303,59 @@ export type NovoGasto = Omit<NovoLancamento, 'tipo' | 'categoria'> & {
   categoria: CategoriaDeSaida;
 };
 
+// A member's own
+
+/** The dues of one year. */
+export type MinhaMensalidade = {
+  ano: string;
+  /** As the church sees it. */
+  mesAtual: string;
+  valorAtualCentavos?: number;
+  meses: MesDaPessoa[];
+  mesesEmAtraso: string[];
+  emAtrasoCentavos: number;
+  emDiaAte?: string;
+  /** For this year. */
+  creditoCentavos: number;
+};
+
+/** An action as one member sees it. */
+export type MinhaAcao = {
+  id: string;
+  nome: string;
+  modo: ModoDaAcao;
+  encerrada: boolean;
+  participa: boolean;
+  /** Of everybody. */
+  arrecadadoCentavos: number;
+  pagoCentavos: number;
+  emAbertoCentavos: number;
+  data?: string;
+  metaCentavos?: number;
+  /** Of the goal. */
+  porcento?: number;
+  deveCentavos?: number;
+  faltaCentavos?: number;
+  parcelas?: Parcela[];
+};
+
+export type MeuPagamento = {
+  data: string;
+  valorCentavos: number;
+  descricao: string;
+  estornado: boolean;
+};
+
+export type MinhasContribuicoes = {
+  /** The member owes or gives something in this ministry, in whichever year. */
+  temAlgo: boolean;
+  /** Missing where the ministry charges none. */
+  mensalidade?: MinhaMensalidade;
+  acoes: readonly MinhaAcao[];
+  pagamentos: readonly MeuPagamento[];
+  aQuemPagar: readonly string[];
+};
+
 // Accountability
 
 /** One for each origin, and apart for each action. Reversals may make it negative. */

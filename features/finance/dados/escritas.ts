@@ -272,8 +272,14 @@ export function escritaDaAcao(
     formulario: {
       envios,
       corrigir: async (enviada) => {
-        // Only its mode can't be changed: then the other one stays, to be closed by hand.
-        if (enviada.modo !== dados.modo) return criarAcao(api, ministerioId, dados);
+        if (enviada.modo !== dados.modo) {
+          // Neither its mode can be changed nor the action deleted: closed, it is in nobody's way.
+          await editarAcao(api, ministerioId, enviada.id, {
+            ...dadosDaAcao(enviada),
+            encerrada: true,
+          });
+          return criarAcao(api, ministerioId, dados);
+        }
         await editarAcao(api, ministerioId, enviada.id, dados);
         return { ...enviada, ...dados, encerrada: dados.encerrada ?? false };
       },

@@ -8,6 +8,9 @@ import type {
   MensalidadeDaPessoa,
   MensalidadesDoAno,
   MesDaPessoa,
+  MinhaAcao,
+  MinhaMensalidade,
+  MinhasContribuicoes,
   ModoDaAcao,
   PagamentoDaMensalidade,
   PagamentoNaAcao,
@@ -255,6 +258,49 @@ export const fichaNaAcaoDeRow = (dto: Dto): FichaNaAcao => ({
   emAbertoCentavos: quanto(dto.em_aberto_centavos),
   parcelas: parcelasDeRow(dto.parcelas),
   pagamentos: asDtoList(dto.pagamentos).map(pagamentoNaAcaoDeRow),
+});
+
+// A member's own
+
+const minhaMensalidadeDeRow = (dto: Dto): MinhaMensalidade => ({
+  ano: anoDe(dto.ano) ?? '',
+  mesAtual: cru(dto.mes_atual),
+  valorAtualCentavos: numero(dto.valor_atual_centavos),
+  meses: mesesDeRow(dto.meses),
+  mesesEmAtraso: asStringList(dto.meses_em_atraso),
+  emAtrasoCentavos: quanto(dto.em_atraso_centavos),
+  emDiaAte: textoCru(dto.em_dia_ate),
+  creditoCentavos: quanto(dto.credito_centavos),
+});
+
+const minhaAcaoDeRow = (dto: Dto): MinhaAcao => ({
+  id: cru(dto.id),
+  nome: cru(dto.nome),
+  modo: modoDe(dto.modo),
+  encerrada: dto.encerrada === true,
+  participa: dto.participa === true,
+  arrecadadoCentavos: quanto(dto.arrecadado_centavos),
+  pagoCentavos: quanto(dto.pago_centavos),
+  emAbertoCentavos: quanto(dto.em_aberto_centavos),
+  data: textoCru(dto.data),
+  metaCentavos: numero(dto.meta_centavos),
+  porcento: numero(dto.porcento),
+  deveCentavos: numero(dto.deve_centavos),
+  faltaCentavos: numero(dto.falta_centavos),
+  parcelas: parcelasDeRow(dto.parcelas),
+});
+
+export const mapMinhasContribuicoesDto = (dto: Dto): MinhasContribuicoes => ({
+  temAlgo: dto.tem_algo === true,
+  mensalidade: dto.mensalidade ? minhaMensalidadeDeRow(umRegistro(dto.mensalidade)) : undefined,
+  acoes: asDtoList(dto.acoes).map(minhaAcaoDeRow),
+  pagamentos: asDtoList(dto.pagamentos).map((pagamento) => ({
+    data: cru(pagamento.data),
+    valorCentavos: quanto(pagamento.valor_centavos),
+    descricao: cru(pagamento.descricao),
+    estornado: pagamento.estornado === true,
+  })),
+  aQuemPagar: asStringList(dto.a_quem_pagar),
 });
 
 // Accountability

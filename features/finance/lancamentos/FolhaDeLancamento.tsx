@@ -71,6 +71,7 @@ export function FolhaDeLancamento({
     <Folha
       aberta={folha.aberta}
       aoMudar={folha.fechar}
+      aoTerminarDeFechar={folha.saiu}
       titulo={titulo ?? TEXTOS[tipo].titulo}
       subtitulo={explicacao ?? TEXTOS[tipo].explicacao}
     >

@@ -19,7 +19,7 @@ export type Extrato = {
 };
 
 export async function verComprovante(
-  { resources: { api }, ministerioId, acao }: Extrato,
+  { resources: { api }, ministerioId, acao }: Omit<Extrato, 'linhas'>,
   caminho: string,
 ): Promise<void> {
   try {

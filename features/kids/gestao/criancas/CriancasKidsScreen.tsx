@@ -1,19 +1,18 @@
 import { router } from 'expo-router';
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Text } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
 import { rotaDaGestao } from '@/core/rotas';
-import { useRotaAdiada } from '@/design/abrir-rota';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { ChevronRight } from '@/design/icons';
-import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
+import { useFolhaQueLeva } from '@/design/kit/folha-que-leva';
 import { Linha } from '@/design/kit/Linha';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
@@ -67,7 +66,7 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
   const [situacao, setSituacao] = useState<SituacaoDasCriancas>('ativas');
   const [turmaId, setTurmaId] = useState('');
   const [mostradas, setMostradas] = useState(DE_CADA_VEZ);
-  const { folha, ficha, estaAberta } = useFolhaQueLeva();
+  const { folha, seguir, levarA } = useFolhaQueLeva<FichaAberta>();
   const resumo = criancas?.data && !criancas.isError ? resumoDasCriancas(criancas.data) : undefined;
 
   /** Another filter begins at the top again. */
@@ -90,10 +89,7 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
       criancas?.data,
     );
     const salvou = await escrever(acao, escrita, ({ id }) => {
-      // Whoever has closed the sheet meanwhile is at something else.
-      if (estaAberta()) {
-        ficha.marcar(rotaDaGestao('kids-crianca', ministerio.id, { crianca: id }));
-      }
+      levarA(rotaDaGestao('kids-crianca', ministerio.id, { crianca: id }));
       return 'Criança cadastrada. Agora ligue os responsáveis.';
     });
     if (salvou) folha.fechar();
@@ -144,7 +140,7 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
       </LidoAgora>
       <FolhaDaCrianca
         folha={folha}
-        aoTerminarDeFechar={ficha.seguir}
+        aoTerminarDeFechar={seguir}
         turmas={turmas}
         baseUrl={resources.api.baseUrl}
         acao={acao}
@@ -152,17 +148,6 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
       />
     </>
   );
-}
-
-/** The sheet of a new child, which leads on to its record. */
-function useFolhaQueLeva() {
-  const folha = useAbertura<FichaAberta>();
-  const ficha = useRotaAdiada();
-  const aberta = useRef(folha.aberta);
-  useLayoutEffect(() => {
-    aberta.current = folha.aberta;
-  }, [folha.aberta]);
-  return { folha, ficha, estaAberta: () => aberta.current };
 }
 
 const situacoes = (revisao: number): OpcaoDeEscolha<SituacaoDasCriancas>[] => [

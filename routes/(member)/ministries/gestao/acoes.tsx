@@ -1,1 +1,6 @@
-export { SecaoSemTelaRoute as default } from '@/features/ministry-home/SecaoSemTelaRoute';
+import { AcoesScreen } from '@/features/finance/acoes/AcoesScreen';
+import { RotaDaGestao } from '@/features/management/RotaDaGestao';
+
+export default function AcoesRoute() {
+  return <RotaDaGestao Tela={AcoesScreen} />;
+}

@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { useCampos } from '@/design/form/campos';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Cartao } from '@/design/kit/Cartao';
+import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
+import {
+  escritaDoPlano,
+  novaEdicao,
+  planoProprioDe,
+} from '@/features/finance/dados/mudancas-da-acao';
+import { mesDeHoje } from '@/features/finance/regras/datas';
+import { erroDoValor, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
+import type { DetalheDaAcao, FichaNaAcao } from '@/features/finance/tipos';
+import type { MemberResources } from '@/session/member-watcher';
+
+type PlanoDaPessoaProps = {
+  ficha: FichaNaAcao;
+  resources: MemberResources;
+  ministerioId: string;
+  acaoDoMinisterio: DetalheDaAcao;
+  acao: AcaoConferida;
+};
+
+/** What one participant has agreed on in place of the action's own. */
+export function PlanoDaPessoa({
+  ficha,
+  resources,
+  ministerioId,
+  acaoDoMinisterio,
+  acao,
+}: PlanoDaPessoaProps) {
+  const estilos = useEstilosDaGestao();
+  const { id, valorPorParticipanteCentavos, parcelas, primeiraParcela } = acaoDoMinisterio;
+  const [edicao] = useState(() => novaEdicao(planoProprioDe(ficha)));
+  const { valores, mudar, deTexto, conferir } = useCampos(
+    () => ({
+      total: reaisDe(ficha.valorProprioCentavos),
+      parcela: reaisDe(ficha.parcelaPropriaCentavos),
+      primeira: ficha.primeiraParcelaPropria ?? primeiraParcela ?? mesDeHoje(),
+    }),
+    acao.largar,
+  );
+  const { total, parcela, primeira } = valores;
+  const erros = {
+    total: erroDoValor(total, false),
+    parcela: parcelas ? erroDoValor(parcela, false) : undefined,
+  };
+
+  const salvar = async () => {
+    if (!conferir(erros)) return;
+    const plano = {
+      valorCentavos: lerReais(total),
+      parcelaCentavos: parcelas ? lerReais(parcela) : undefined,
+      primeiraParcela: parcelas && primeira !== primeiraParcela ? primeira : undefined,
+    };
+    await escrever(
+      acao,
+      escritaDoPlano(resources, ministerioId, id, ficha, edicao, plano),
+      (feito) => feito,
+    );
+  };
+
+  return (
+    <Cartao style={estilos.cartao}>
+      <Text role="heading" style={estilos.forte}>
+        Plano desta pessoa
+      </Text>
+      <Text style={estilos.textoSecundario}>
+        Deixe em branco para valer o da ação. O que ela já pagou enche o cronograma novo em ordem.
+      </Text>
+      <CampoDeValor
+        {...deTexto('total')}
+        rotulo="Total desta pessoa (R$)"
+        placeholder={reaisDe(valorPorParticipanteCentavos)}
+        erro={erros.total}
+      />
+      {parcelas ? (
+        <>
+          <CampoDeValor
+            {...deTexto('parcela')}
+            rotulo="Parcela desta pessoa (R$)"
+            placeholder={
+              valorPorParticipanteCentavos
+                ? reaisDe(Math.floor(valorPorParticipanteCentavos / parcelas))
+                : ''
+            }
+            erro={erros.parcela}
+          />
+          <SeletorDeMes
+            rotulo="Primeira parcela"
+            mes={primeira}
+            aoMudar={(mes) => mudar({ primeira: mes })}
+          />
+        </>
+      ) : null}
+      <BotaoLargo secundaria ocupado={acao.ocupado} onPress={salvar}>
+        Salvar o plano
+      </BotaoLargo>
+    </Cartao>
+  );
+}
