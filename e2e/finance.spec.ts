@@ -221,9 +221,10 @@ test('who keeps no books opens their addresses by hand, and nothing is read', as
   page,
   igreja,
 }) => {
-  for (const secao of ['caixa', 'mensalidades', 'prestacao']) {
-    if (secao === 'caixa') await abrir(page, 'ana', gestao(secao));
-    else await page.goto(gestao(secao));
+  await abrir(page, 'ana', gestao('caixa'));
+  const outros = ['mensalidades', 'prestacao', 'acoes', 'financeiro-acao'];
+  for (const secao of ['caixa', ...outros]) {
+    await page.goto(`${gestao(secao)}&acao=acao-som`);
     await expect(page.getByText('Esta parte é de quem cuida deste ministério')).toBeVisible();
   }
   expect(

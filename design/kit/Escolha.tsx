@@ -51,7 +51,7 @@ export function Escolha({
         !ultima && estilos.separada,
         marcada && estilos.marcada,
         pressed && estilos.pressionada,
-        desabilitada && estilos.desabilitada,
+        desabilitada && !marcada && estilos.desabilitada,
       ]}
     >
       {inicio}
@@ -71,6 +71,8 @@ export function Escolha({
           estilos.indicador,
           radio ? estilos.redondo : estilos.quadrado,
           marcada && estilos.cheio,
+          // What can't be taken back still wants to be read.
+          desabilitada && marcada && estilos.desabilitada,
         ]}
       >
         {marcada ? <Check size={15} strokeWidth={3} color={sobreSelecao} /> : null}
