@@ -1,8 +1,8 @@
 import type { BrowserContext } from '@playwright/test';
 
 const MINUTE = 60_000;
-/** An open ministry's watchers ask for the versions of the tables some dozen times, all else is rarer. */
-const SOME = 15;
+/** The watchers ask for the versions of the tables four times, and all else is rarer. */
+const SOME = 7;
 
 /** What time it is on a phone whose clock a test lets run ahead. */
 function phoneTime({ clock }: BrowserContext) {
