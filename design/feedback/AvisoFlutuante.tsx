@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AvisoDaAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -9,8 +9,6 @@ type AvisoFlutuanteProps = {
   aviso: AvisoDaAcao | null;
   ocupado: boolean;
   aoDesfazer: () => void;
-  /** Its time is over: the caller clears the notice. */
-  aoSumir: () => void;
   /** Room for what else floats there, such as a button. */
   acima?: number;
 };
@@ -18,25 +16,25 @@ type AvisoFlutuanteProps = {
 const COM_DESFAZER_MS = 7000;
 const SEM_DESFAZER_MS = 4500;
 
-/** `CaixaDeAviso` for a page whose actions stand far apart: it floats at the foot, and goes by itself. */
-export function AvisoFlutuante({
-  aviso,
-  ocupado,
-  aoDesfazer,
-  aoSumir,
-  acima = 0,
-}: AvisoFlutuanteProps) {
+/**
+ * `CaixaDeAviso` for a page whose actions stand far apart: it floats at the foot, and goes by itself. The
+ * action keeps its notice: one that has failed may still turn out to have arrived.
+ */
+export function AvisoFlutuante({ aviso, ocupado, aoDesfazer, acima = 0 }: AvisoFlutuanteProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const barras = useContext(MemberChromeInsetsContext);
-  const sumir = useEffectEvent(aoSumir);
+  const [sumido, setSumido] = useState<AvisoDaAcao>();
   useEffect(() => {
     // While it is being undone, the way back stays.
     if (!aviso || ocupado) return;
-    const fim = setTimeout(() => sumir(), aviso.desfazer ? COM_DESFAZER_MS : SEM_DESFAZER_MS);
+    const fim = setTimeout(
+      () => setSumido(aviso),
+      aviso.desfazer ? COM_DESFAZER_MS : SEM_DESFAZER_MS,
+    );
     return () => clearTimeout(fim);
   }, [aviso, ocupado]);
 
-  if (!aviso) return null;
+  if (!aviso || aviso === sumido) return null;
   return (
     <View style={[estilos.lugar, { bottom: 12 + acima + (barras?.bottomPadding || 8) }]}>
       <View style={estilos.painel}>

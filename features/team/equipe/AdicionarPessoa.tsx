@@ -61,8 +61,7 @@ function AdicionarPessoa({
   const estilos = useEstilosDaGestao();
   const { textoSecundario } = useCores();
   const { a, de, em } = termosDaEquipe(ministerio);
-  const { api } = resources;
-  const onde = { api, ministerioId: ministerio.id };
+  const onde = { ...resources, ministerioId: ministerio.id };
   const { texto, buscar, estado } = useBuscaAoDigitar({
     procurar: (palavras, signal) => buscarCandidatas(onde, palavras.trim(), signal),
     basta: (palavras) => palavras.trim().length >= 2,
@@ -99,7 +98,12 @@ function AdicionarPessoa({
             key={pessoa.id}
             primeira={indice === 0}
             inicio={
-              <Rosto nome={pessoa.nome} foto={pessoa.foto} baseUrl={api.baseUrl} tamanho={32} />
+              <Rosto
+                nome={pessoa.nome}
+                foto={pessoa.foto}
+                baseUrl={resources.api.baseUrl}
+                tamanho={32}
+              />
             }
             titulo={pessoa.nome}
             fim={<Plus size={20} color={textoSecundario} />}

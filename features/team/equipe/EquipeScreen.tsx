@@ -148,7 +148,6 @@ const Flutuantes = ({ acao, semAviso, aoAdicionar }: FlutuantesProps) => (
       aviso={semAviso ? null : acao.aviso}
       ocupado={acao.ocupado}
       aoDesfazer={acao.desfazer}
-      aoSumir={() => acao.setAviso(null)}
       acima={ESPACO_DO_BOTAO_FLUTUANTE}
     />
     <BotaoFlutuante

@@ -53,8 +53,8 @@ export function podeSobre(
 export type GestosDaPessoa = ReturnType<typeof gestosDaPessoa>;
 
 /** What leaders do with somebody of the team, each with its notice and its way back. */
-export function gestosDaPessoa({ resources: { api }, ministerio }: Gestao, acao: AcaoConferida) {
-  const onde = { api, ministerioId: ministerio.id };
+export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: AcaoConferida) {
+  const onde = { ...resources, ministerioId: ministerio.id };
   const fazer = (ida: Escrita<unknown>, texto: string, volta?: Escrita<unknown>) =>
     escrever(acao, ida, () => comVolta(texto, volta));
 

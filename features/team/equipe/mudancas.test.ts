@@ -1,7 +1,13 @@
 import { ApiError } from '@/core/api/errors';
 import { lerEquipe } from '@/core/data/equipe';
 import { listarFuncoes, listarPedidosParaServir } from '@/features/team/equipe/dados';
-import { devolverAEquipe, entrada, saida, trocaDeFuncoes } from '@/features/team/equipe/mudancas';
+import {
+  devolverAEquipe,
+  entrada,
+  saida,
+  tesouraria,
+  trocaDeFuncoes,
+} from '@/features/team/equipe/mudancas';
 import {
   exclusaoDaFuncao,
   mudancaDaFuncao,
@@ -19,8 +25,8 @@ beforeEach(async () => {
 afterEach(() => igreja.stop());
 
 async function abrir() {
-  const { client: api } = await igreja.entrar('davi');
-  const onde = { api, ministerioId: LOUVOR };
+  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const onde = { api, cache, scope, ministerioId: LOUVOR };
   const pessoa = async (quem: string) => {
     const achada = (await lerEquipe(api, LOUVOR)).find(({ id }) => id === `pessoa-${quem}`);
     if (!achada) throw new Error(`${quem} isn't there.`);
@@ -44,6 +50,7 @@ test('who left comes back with roles, treasury and administration, also at the s
   igreja.church.vinculos.change('min-louvor-ana', { tesoureiro: true, lidera: true });
   const antes = await pessoa('ana');
   await saida(onde, antes.id).gravar();
+  await expect(tesouraria(onde, antes.id, true).gravar()).rejects.toThrow('não está mais');
   const volta = devolverAEquipe(onde, antes);
   igreja.disturb('PUT /api/ministerios/*', { kind: 'refused', status: 503 }, { times: 1 });
   await expect(volta.gravar()).rejects.toThrow();

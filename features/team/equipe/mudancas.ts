@@ -1,35 +1,59 @@
 import { ApiError } from '@/core/api/errors';
 import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/criar-conferindo';
+import { amend } from '@/core/data/data-cache';
 import { lerEquipe, type PessoaDaEquipe } from '@/core/data/equipe';
-import { juntarListas } from '@/core/domain/juntar-mudancas';
+import { juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
 import {
   definirFuncoes,
   definirLideranca,
   definirTesouraria,
   definirVinculo,
   entrarNaEquipe,
+  equipeDaGestaoOptions,
   type Onde,
   sairDaEquipe,
   type VinculoNaEquipe,
 } from '@/features/team/equipe/dados';
+import type { MemberResources } from '@/session/member-watcher';
 
 // What became of a write says the team as it stands afterwards, whatever its reply said.
 
 const lerPessoa = async ({ api, ministerioId }: Onde, pessoaId: string) =>
   (await lerEquipe(api, ministerioId)).find(({ id }) => id === pessoaId);
 
+/** Where a change is written, and where the screens take the team from. */
+export type NaTela = Onde & MemberResources;
+
+/** Shows a change that the church has, also where the team can't be read again just now. */
+const mostrar = (
+  { api, cache, scope, ministerioId }: NaTela,
+  pessoaId: string,
+  mudar: (pessoa: PessoaDaEquipe) => PessoaDaEquipe | undefined,
+) =>
+  amend<PessoaDaEquipe[]>(
+    cache,
+    equipeDaGestaoOptions(api, scope, ministerioId).queryKey,
+    (equipe) =>
+      equipe.flatMap((pessoa) => (pessoa.id === pessoaId ? (mudar(pessoa) ?? []) : pessoa)),
+  );
+
+/** `mudar` makes of the person what the change makes of them: whom it leaves alone has it already. */
 const mudanca = (
-  onde: Onde,
+  onde: NaTela,
   pessoaId: string,
   gravar: () => Promise<unknown>,
-  feita: (pessoa: PessoaDaEquipe | undefined) => boolean,
+  mudar: (pessoa: PessoaDaEquipe) => PessoaDaEquipe,
 ): Escrita<true> =>
   escritaDeMudanca<true>(
     async () => {
       await gravar();
+      mostrar(onde, pessoaId, mudar);
       return true;
     },
-    async () => feita(await lerPessoa(onde, pessoaId)),
+    async () => {
+      const pessoa = await lerPessoa(onde, pessoaId);
+      return pessoa !== undefined && mesmo(pessoa, mudar(pessoa));
+    },
   );
 
 export type Entrada = {
@@ -57,36 +81,42 @@ export function entrada(onde: Onde, pessoaId: string, vinculo?: VinculoNaEquipe)
   );
 }
 
-export const saida = (onde: Onde, pessoaId: string): Escrita<true> =>
+export const saida = (onde: NaTela, pessoaId: string): Escrita<true> =>
+  escritaDeMudanca<true>(
+    async () => {
+      await sairDaEquipe(onde, pessoaId);
+      mostrar(onde, pessoaId, () => undefined);
+      return true;
+    },
+    async () => !(await lerPessoa(onde, pessoaId)),
+  );
+
+export const novoVinculo = (
+  onde: NaTela,
+  pessoaId: string,
+  tipoVinculo: VinculoNaEquipe,
+): Escrita<true> =>
   mudanca(
     onde,
     pessoaId,
-    () => sairDaEquipe(onde, pessoaId),
-    (pessoa) => !pessoa,
+    () => definirVinculo(onde, pessoaId, tipoVinculo),
+    (pessoa) => ({ ...pessoa, tipoVinculo }),
   );
 
-export const novoVinculo = (onde: Onde, pessoaId: string, tipo: VinculoNaEquipe): Escrita<true> =>
-  mudanca(
-    onde,
-    pessoaId,
-    () => definirVinculo(onde, pessoaId, tipo),
-    (pessoa) => pessoa?.tipoVinculo === tipo,
-  );
-
-export const tesouraria = (onde: Onde, pessoaId: string, tesoureiro: boolean): Escrita<true> =>
+export const tesouraria = (onde: NaTela, pessoaId: string, tesoureiro: boolean): Escrita<true> =>
   mudanca(
     onde,
     pessoaId,
     () => definirTesouraria(onde, pessoaId, tesoureiro),
-    (pessoa) => pessoa?.tesoureiro === tesoureiro,
+    (pessoa) => ({ ...pessoa, tesoureiro }),
   );
 
-export const lideranca = (onde: Onde, pessoaId: string, lidera: boolean): Escrita<true> =>
+export const lideranca = (onde: NaTela, pessoaId: string, lidera: boolean): Escrita<true> =>
   mudanca(
     onde,
     pessoaId,
     () => definirLideranca(onde, pessoaId, lidera),
-    (pessoa) => pessoa?.lidera === lidera,
+    (pessoa) => ({ ...pessoa, lidera }),
   );
 
 type Ids = readonly string[];
@@ -104,7 +134,7 @@ const trocadas = (de: Ids, agora: Ids, para: Ids) =>
  * Gives and takes those roles in which `para` differs from `de`: they are sent as a whole list, and what
  * another leader has changed meanwhile stays. Answers with what the person does from now on.
  */
-export function trocaDeFuncoes(onde: Onde, pessoaId: string, de: Ids, para: Ids): Escrita<Ids> {
+export function trocaDeFuncoes(onde: NaTela, pessoaId: string, de: Ids, para: Ids): Escrita<Ids> {
   const procurar = async () => {
     const pessoa = await lerPessoa(onde, pessoaId);
     return pessoa && trocadas(de, pessoa.funcaoIds, para) ? pessoa.funcaoIds : undefined;
@@ -114,12 +144,13 @@ export function trocaDeFuncoes(onde: Onde, pessoaId: string, de: Ids, para: Ids)
     if (!pessoa) throw new ApiError(404, 'Esta pessoa não está mais no ministério.');
     const juntas = juntarFuncoes(de, pessoa.funcaoIds, para);
     await definirFuncoes(onde, pessoaId, juntas);
+    mostrar(onde, pessoaId, (antes) => ({ ...antes, funcaoIds: juntas }));
     return juntas;
   }, procurar);
 }
 
 /** Brings somebody back with all that leaving has taken. Stops where a step fails, and can be repeated. */
-export function devolverAEquipe(onde: Onde, antes: PessoaDaEquipe): Escrita<true> {
+export function devolverAEquipe(onde: NaTela, antes: PessoaDaEquipe): Escrita<true> {
   const { id, userId, tipoVinculo, funcaoIds } = antes;
   // The church gives money and administration only to who has an account.
   const tesoureiro = antes.tesoureiro && userId !== undefined;

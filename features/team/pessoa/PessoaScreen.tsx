@@ -124,7 +124,6 @@ function NaEquipe({ gestao, pessoa, funcoes, linhas }: NaEquipeProps) {
       aviso={editor.aberta ? null : acao.aviso}
       ocupado={acao.ocupado}
       aoDesfazer={desfazer}
-      aoSumir={() => acao.setAviso(null)}
     />,
   );
 
