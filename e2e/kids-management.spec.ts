@@ -37,7 +37,7 @@ test('a child whose registration gets no answer is there once, and leads on to i
   await expect(page.getByRole('radio', { name: /^Juniores/ })).toHaveCount(0);
   await expect(page.getByRole('radio', { name: 'Sem turma' })).toBeChecked();
   await page.getByRole('radio', { name: /^Maternal/ }).click();
-  await page.getByLabel('Nome do responsável').fill('Débora Prado');
+  await page.getByLabel('Nome', { exact: true }).fill('Débora Prado');
   await page.getByLabel('Telefone').fill('(11) 97777-0000');
   await page.getByLabel('Alergias').fill('ovo');
   igreja.disturb('POST /api/criancas', { kind: 'half' }, { times: 1 });

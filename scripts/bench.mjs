@@ -65,6 +65,7 @@ await require('./bench/service.ts').service(files, executablePath);
 await require('./bench/conversation.ts').conversation(files, executablePath);
 await require('./bench/finance.ts').cashBook(files, executablePath);
 await require('./bench/dues.ts').dues(files, executablePath);
+await require('./bench/kids.ts').kids(files, executablePath);
 
 console.log('\nLeft alone with a screen open');
 await require('./bench/at-rest.ts').atRest(files, executablePath);

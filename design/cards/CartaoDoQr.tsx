@@ -8,10 +8,17 @@ type CartaoDoQrProps = {
   /** What the code opens. */
   url: string;
   ajuda?: string;
+  /** Spoken before the address. */
+  rotulo?: string;
 };
 
 /** A code for others to scan from this phone. */
-export function CartaoDoQr({ pngBase64, url, ajuda }: CartaoDoQrProps) {
+export function CartaoDoQr({
+  pngBase64,
+  url,
+  ajuda,
+  rotulo = 'QR code que abre',
+}: CartaoDoQrProps) {
   const imagem = useImagem(pngBase64 ? `data:image/png;base64,${pngBase64}` : undefined);
   const { linha } = useCores();
   const textos = useTextos();
@@ -20,7 +27,7 @@ export function CartaoDoQr({ pngBase64, url, ajuda }: CartaoDoQrProps) {
       <View
         accessible
         role="img"
-        aria-label={`QR code que abre ${url || 'o check-in'}`}
+        aria-label={`${rotulo} ${url || 'o check-in'}`}
         style={[estilos.moldura, { borderColor: linha }]}
       >
         {imagem ? (

@@ -157,6 +157,23 @@ async function planARehearsal({ press, type, see, back, answer }: ReturnType<typ
   back();
 }
 
+/** The kids' team takes a child out of its room, by the roll call. */
+async function takeAChildOut(phone: ReturnType<typeof startPhone>) {
+  await phone.press('Perfil');
+  await phone.press('Sair');
+  await phone.type('Senha', 'igreja-local');
+  await phone.type('E-mail', 'kezia@orvu.test');
+  await phone.press('Entrar');
+  await phone.press('Ministérios');
+  await phone.press('Kids, Ministério de serviço');
+  await phone.press('Gestão');
+  await phone.press('Salas. Que sala abre em cada culto');
+  await phone.press('Primários. 22:30 às 23:59 · check-in às 00:00 · 4/3 crianças. Ver presença');
+  await phone.press('Dar saída de Bento Nogueira');
+  await phone.press('Confirmar saída');
+  await phone.see('Saída de Bento Nogueira registrada.');
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -306,6 +323,8 @@ async function visit() {
   phone = startPhone(script, { onError: fail, log });
   await keepTheBooks(phone, dia);
   await keepTheDues(phone, dia);
+  phone = startPhone(script, { onError: fail, log });
+  await takeAChildOut(phone);
   process.exit();
 }
 

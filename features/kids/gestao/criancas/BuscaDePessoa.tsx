@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { mensagemDoErro } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -8,6 +8,7 @@ import { UserRoundPlus } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Rosto } from '@/design/kit/Rosto';
+import { useAVista } from '@/design/list/a-vista';
 import { useCores } from '@/design/theme';
 import { buscarPessoasParaVincular, buscaValida } from '@/features/kids/gestao/dados';
 import type { PessoaParaVincular } from '@/features/kids/gestao/registros';
@@ -33,6 +34,8 @@ export function BuscaDePessoa({ gestao, jaLigadas, ocupado, aoEscolher }: BuscaD
   const { textoSecundario } = useEstilosDaGestao();
   const cores = useCores();
   const pessoas = achados.filter(({ id }) => !jaLigadas.has(id));
+  // They come in below the field, where the keyboard would lie over them.
+  const resultados = useAVista(pessoas.length > 0 && achados);
 
   const escolher = async (pessoa: PessoaParaVincular) => {
     if (await aoEscolher(pessoa)) buscar('');
@@ -63,25 +66,27 @@ export function BuscaDePessoa({ gestao, jaLigadas, ocupado, aoEscolher }: BuscaD
         </Text>
       ) : null}
       {pessoas.length > 0 ? (
-        <Cartao>
-          {pessoas.map((pessoa, indice) => (
-            <Linha
-              key={pessoa.id}
-              primeira={indice === 0}
-              // Two people may share a name.
-              inicio={
-                <Rosto nome={pessoa.nome} foto={pessoa.foto} baseUrl={api.baseUrl} tamanho={40} />
-              }
-              titulo={pessoa.nome}
-              fim={<UserRoundPlus size={18} color={cores.textoSecundario} />}
-              accessibilityLabel={`Vincular ${pessoa.nome}`}
-              onPress={() => {
-                if (!ocupado) escolher(pessoa);
-              }}
-              style={ocupado && { opacity: 0.45 }}
-            />
-          ))}
-        </Cartao>
+        <View ref={resultados}>
+          <Cartao>
+            {pessoas.map((pessoa, indice) => (
+              <Linha
+                key={pessoa.id}
+                primeira={indice === 0}
+                // Two people may share a name.
+                inicio={
+                  <Rosto nome={pessoa.nome} foto={pessoa.foto} baseUrl={api.baseUrl} tamanho={40} />
+                }
+                titulo={pessoa.nome}
+                fim={<UserRoundPlus size={18} color={cores.textoSecundario} />}
+                accessibilityLabel={`Vincular ${pessoa.nome}`}
+                onPress={() => {
+                  if (!ocupado) escolher(pessoa);
+                }}
+                style={ocupado && { opacity: 0.45 }}
+              />
+            ))}
+          </Cartao>
+        </View>
       ) : null}
     </>
   );

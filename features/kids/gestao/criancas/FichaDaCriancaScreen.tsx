@@ -59,7 +59,7 @@ type FichaProps = { gestao: Gestao; criancaId: string; reler: () => Promise<void
 function Ficha({ gestao, criancaId, reler }: FichaProps) {
   const { resources, ministerio } = gestao;
   const criancas = useCriancasKids(ministerio.id);
-  const turmas = useTurmasKids(ministerio.id)?.data ?? [];
+  const turmas = useTurmasKids(ministerio.id)?.data;
   const acao = useAcaoConferida(
     reler,
     'Não foi possível salvar. Verifique a conexão e tente de novo.',
@@ -100,7 +100,7 @@ function Ficha({ gestao, criancaId, reler }: FichaProps) {
           return crianca ? (
             <Identidade
               crianca={crianca}
-              turma={turmas.find(({ id }) => id === crianca.turmaId)}
+              turma={turmas?.find(({ id }) => id === crianca.turmaId)}
               baseUrl={resources.api.baseUrl}
               ocupado={acao.ocupado}
               aoEditar={() => editar(crianca)}
@@ -177,7 +177,7 @@ function Identidade({ crianca, turma, baseUrl, ocupado, aoEditar, aoAlternar }: 
       </View>
       <View style={estilos.acoes}>
         {turma ? (
-          <Chip icone={<CorDaTurma cor={turma.cor} tamanho={10} />}>
+          <Chip emVariasLinhas icone={<CorDaTurma cor={turma.cor} tamanho={10} />}>
             {`${turma.nome} · ${faixaDaTurma(turma)}`}
           </Chip>
         ) : (
@@ -207,21 +207,21 @@ function Contatos({ contatos }: { contatos: readonly Contato[] }) {
   if (contatos.length === 0) return <Text style={textoSecundario}>Nenhum contato na ficha.</Text>;
   return (
     <Cartao>
-      {contatos.map(({ nome, telefone }, indice) => (
-        <Linha
-          // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same.
-          key={indice}
-          primeira={indice === 0}
-          titulo={nome}
-          subtitulo={telefone}
-          fim={<Phone size={18} color={cores.textoSecundario} />}
-          accessibilityLabel={`Ligar para ${nome}, ${telefone}`}
-          onPress={() => {
-            const numero = telefoneParaDiscar(telefone);
-            if (numero) abrirFora(`tel:${numero}`);
-          }}
-        />
-      ))}
+      {contatos.map(({ nome, telefone }, indice) => {
+        const numero = telefoneParaDiscar(telefone);
+        return (
+          <Linha
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same.
+            key={indice}
+            primeira={indice === 0}
+            titulo={nome}
+            subtitulo={telefone}
+            fim={numero ? <Phone size={18} color={cores.textoSecundario} /> : undefined}
+            accessibilityLabel={numero ? `Ligar para ${nome}, ${telefone}` : undefined}
+            onPress={numero ? () => abrirFora(`tel:${numero}`) : undefined}
+          />
+        );
+      })}
     </Cartao>
   );
 }

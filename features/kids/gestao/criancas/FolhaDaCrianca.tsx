@@ -36,7 +36,8 @@ import { useChurchToday } from '@/session/use-church-today';
 export type FichaAberta = { crianca?: Crianca; envios: EnviosDoFormulario<Crianca> };
 
 type FormularioProps = {
-  turmas: readonly Turma[];
+  /** Missing while they haven't been read. */
+  turmas: readonly Turma[] | undefined;
   baseUrl: string;
   acao: AcaoConferida;
   /** With everything that the form says; what of it has changed is for the caller to find out. */
@@ -71,12 +72,13 @@ const SEXOS = [
 
 function Formulario({
   crianca,
-  turmas,
+  turmas: lidas,
   baseUrl,
   acao,
   aoSalvar,
 }: FormularioProps & { crianca?: Crianca }) {
   const hoje = useChurchToday();
+  const turmas = lidas ?? [];
   const campos = useCampos(() => formularioDaCrianca(crianca), acao.largar);
   const { valores, erros, mudar, deTexto, lugar } = campos;
   const foto = useFoto(crianca?.foto, acao.largar);
@@ -85,9 +87,9 @@ function Formulario({
   const turmasQueAceitam = turmasDaIdade(turmas, idade);
 
   const mudarNascimento = (dataNascimento: string) => {
-    const cabem = turmasDaIdade(turmas, idadeEmAnos(dataNascimento, hoje));
-    const fica = cabem.some(({ id }) => id === valores.turmaId);
-    mudar({ dataNascimento, turmaId: fica ? valores.turmaId : '' });
+    const escolhida = turmas.filter(({ id }) => id === valores.turmaId);
+    const fica = turmasDaIdade(escolhida, idadeEmAnos(dataNascimento, hoje)).length > 0;
+    mudar({ dataNascimento, turmaId: fica || !lidas ? valores.turmaId : '' });
   };
   const salvar = () => {
     if (!campos.conferir(validarCrianca(valores, { hoje, turmas, crianca }))) return;
@@ -111,12 +113,7 @@ function Formulario({
               onPress={() => foto.trocar('camera')}
             />
             {foto.foto ? (
-              <BotaoPequeno
-                label="Tirar foto"
-                rotuloAcessivel="Tirar a foto da ficha"
-                disabled={foto.escolhendo}
-                onPress={foto.tirar}
-              />
+              <BotaoPequeno label="Tirar foto" disabled={foto.escolhendo} onPress={foto.tirar} />
             ) : null}
           </View>
           <TextoDeErro texto={foto.erro} />
@@ -171,7 +168,7 @@ function Formulario({
             />
           ))}
         </GrupoDeOpcoes>
-        {idade !== null && turmasQueAceitam.length === 0 ? (
+        {lidas && idade !== null && turmasQueAceitam.length === 0 ? (
           <Text style={textos.ajudaDoCampo}>{`Nenhuma turma aceita ${textoDaIdade(idade)}.`}</Text>
         ) : null}
       </View>
@@ -189,7 +186,6 @@ function Formulario({
       </Rotulo>
       <CampoDeTexto
         rotulo="Nome"
-        aria-label="Nome do responsável"
         {...deTexto('responsavelNome')}
         autoCapitalize="words"
         maxLength={200}

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { comVolta } from '@/design/feedback/com-volta';
+import { comFim, comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Chave } from '@/design/form/Chave';
 import { Trash2 } from '@/design/icons';
@@ -46,12 +46,18 @@ export function Responsaveis({ gestao, crianca, reler }: ResponsaveisProps) {
       const texto = `${nome} agora faz o check-in de ${crianca.nome}.`;
       return como === 'novo' ? comVolta(texto, desligamento(resources, crianca.id, id)) : texto;
     });
-  const desligar = async (vinculo: VinculoDoResponsavel) => {
-    await escrever(acao, desligamento(resources, crianca.id, vinculo.pessoaId), (como) => {
-      const texto = `${vinculo.nome} deixou de ser responsável.`;
-      return como === 'feito' ? comVolta(texto, religacao(resources, crianca.id, vinculo)) : texto;
-    });
-    setDesligando(undefined);
+  const desligar = (vinculo: VinculoDoResponsavel) => {
+    const escrita = desligamento(resources, crianca.id, vinculo.pessoaId);
+    return escrever(
+      acao,
+      comFim(escrita, () => setDesligando(undefined)),
+      (como) => {
+        const texto = `${vinculo.nome} deixou de ser responsável.`;
+        return como === 'feito'
+          ? comVolta(texto, religacao(resources, crianca.id, vinculo))
+          : texto;
+      },
+    );
   };
   const permitir = ({ pessoaId, nome }: VinculoDoResponsavel, podeEditar: boolean) =>
     escrever(acao, edicao(resources, crianca.id, pessoaId, podeEditar), () =>

@@ -180,7 +180,7 @@ function QrDaEntrada({ ministerioId }: { ministerioId: string }) {
       >
         {({ pngBase64, url }) => (
           <Cartao style={estilos.cartao}>
-            <CartaoDoQr pngBase64={pngBase64} url={url} />
+            <CartaoDoQr pngBase64={pngBase64} url={url} rotulo="QR code que leva a" />
             <BotaoLargo onPress={() => enviar(url)}>Compartilhar o link</BotaoLargo>
             <TextoDeErro texto={erro} />
           </Cartao>

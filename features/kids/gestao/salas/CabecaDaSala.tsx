@@ -16,6 +16,8 @@ type CabecaDaSalaProps = {
   turma: Turma | undefined;
   culto: CultoDaSala | undefined;
   ocupado: boolean;
+  /** The services among which it could move have been read. */
+  editavel: boolean;
   aoEditar: () => void;
   aoApagar: () => void;
 };
@@ -27,6 +29,7 @@ export function CabecaDaSala({
   turma,
   culto,
   ocupado,
+  editavel,
   aoEditar,
   aoApagar,
 }: CabecaDaSalaProps) {
@@ -49,7 +52,7 @@ export function CabecaDaSala({
       </View>
       {sala && !apagando ? (
         <View style={estilos.acoes}>
-          <BotaoPequeno label="Editar sala" disabled={ocupado} onPress={aoEditar} />
+          <BotaoPequeno label="Editar sala" disabled={ocupado || !editavel} onPress={aoEditar} />
           <BotaoPequeno label="Apagar sala" disabled={ocupado} onPress={() => setApagando(true)} />
         </View>
       ) : null}

@@ -7,6 +7,7 @@ import { voltar } from '@/design/abrir-rota';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
+import { comFim } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -59,7 +60,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
   const { resources, ministerio } = gestao;
   const salas = useSalasKids(ministerio.id);
   const turmas = useTurmasKids(ministerio.id)?.data ?? [];
-  const { cultos = [] } = useCultos();
+  const { cultos } = useCultos();
   const { result: presenca } = usePresencaDaSala(ministerio.id, salaId);
   const acao = useAcaoConferida(reler, 'Não foi possível registrar a saída. Verifique a conexão.');
   const folha = useAbertura<SalaAberta>();
@@ -101,8 +102,9 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
         sala={sala}
         turma={turma}
         titulo={turma?.nome ?? presenca?.data?.turmaNome ?? 'Sala'}
-        culto={cultos.find(({ id }) => id === sala?.eventoId)}
+        culto={cultos?.find(({ id }) => id === sala?.eventoId)}
         ocupado={acao.ocupado}
+        editavel={cultos !== undefined}
         aoEditar={() => {
           acao.setAviso(null);
           folha.abrir({ sala });
@@ -129,13 +131,11 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
           <Chamada
             chamada={chamada}
             ocupado={acao.ocupado}
-            aoDarSaida={(saida) =>
-              escrever(
-                acao,
-                saidaDaSala(resources, { ministerioId: ministerio.id, salaId }, saida),
-                (texto) => texto,
-              )
-            }
+            aoDarSaida={(saida, aoTerminar) => {
+              const onde = { ministerioId: ministerio.id, salaId };
+              const escrita = saidaDaSala(resources, onde, saida);
+              escrever(acao, comFim(escrita, aoTerminar), (texto) => texto);
+            }}
           />
         )}
       </LidoAgora>
@@ -143,7 +143,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
         folha={folha}
         turmas={turmas}
         salas={salas?.data ?? []}
-        cultos={cultos}
+        cultos={cultos ?? []}
         acao={acao}
         aoSalvar={salvar}
       />
@@ -154,7 +154,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
 type ChamadaProps = {
   chamada: PresencaDaSala;
   ocupado: boolean;
-  aoDarSaida: (saida: SaidaPedida) => Promise<unknown>;
+  aoDarSaida: (saida: SaidaPedida, aoTerminar: () => void) => void;
 };
 
 function Chamada({ chamada, ocupado, aoDarSaida }: ChamadaProps) {
@@ -165,10 +165,8 @@ function Chamada({ chamada, ocupado, aoDarSaida }: ChamadaProps) {
   const perguntando = (tipo: SaidaPedida['tipo'], id: string) =>
     pedida?.tipo === tipo && pedida.id === id;
   const cancelar = () => setPedida(undefined);
-  const confirmar = async () => {
-    if (!pedida) return;
-    await aoDarSaida(pedida);
-    setPedida((agora) => (agora === pedida ? undefined : agora));
+  const confirmar = () => {
+    if (pedida) aoDarSaida(pedida, cancelar);
   };
 
   return (

@@ -75,6 +75,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
   const [turmaId, setTurmaId] = useState('');
   const [mostrados, setMostrados] = useState(DE_CADA_VEZ);
 
+  const lidas = juntas(salas, agenda);
   const todas = salas?.data ?? [];
   const daTurma = turmaId ? todas.filter((sala) => sala.turmaId === turmaId) : todas;
   const agrupar = (qual: PeriodoDasSalas) =>
@@ -106,7 +107,9 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
 
   return (
     <>
-      <BotaoLargo onPress={() => abrir()}>Abrir salas</BotaoLargo>
+      <BotaoLargo disabled={!lidas?.data} onPress={() => abrir()}>
+        Abrir salas
+      </BotaoLargo>
       {folha.aberta ? null : (
         <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
       )}
@@ -119,7 +122,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
         }}
         opcoes={PERIODOS.map(([valor, nome]) => ({
           valor,
-          rotulo: `${nome} (${quantasSalas(porPeriodo[valor])})`,
+          rotulo: lidas?.data ? `${nome} (${quantasSalas(porPeriodo[valor])})` : nome,
         }))}
       />
       {turmas.length > 1 ? (
@@ -133,7 +136,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
           ]}
         />
       ) : null}
-      <LidoAgora leitura={juntas(salas, agenda)} carregando="Carregando salas…">
+      <LidoAgora leitura={lidas} carregando="Carregando salas…">
         {() =>
           grupos.length === 0 ? (
             <SemSalas periodo={periodo} comTurma={turmaId !== ''} />

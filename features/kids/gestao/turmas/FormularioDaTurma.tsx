@@ -30,6 +30,8 @@ export function FormularioDaTurma({ turma, acao, aoSalvar }: FormularioDaTurmaPr
     () => formularioDaTurma(turma),
     acao.largar,
   );
+  const { destrutivo } = useCores();
+  const comErro = erros.faixaMin ? { borderColor: destrutivo } : undefined;
   const salvar = () => {
     if (conferir(validarTurma(valores))) aoSalvar(turmaDoFormulario(valores));
   };
@@ -50,6 +52,7 @@ export function FormularioDaTurma({ turma, acao, aoSalvar }: FormularioDaTurmaPr
               {...deTexto('faixaMin')}
               // Said of both, under both.
               erro={undefined}
+              style={comErro}
               keyboardType="number-pad"
               maxLength={2}
             />
@@ -59,6 +62,7 @@ export function FormularioDaTurma({ turma, acao, aoSalvar }: FormularioDaTurmaPr
               rotulo="Idade máxima"
               {...deTexto('faixaMax')}
               onChangeText={(faixaMax) => mudar({ faixaMax, faixaMin: valores.faixaMin })}
+              style={comErro}
               keyboardType="number-pad"
               maxLength={2}
             />
