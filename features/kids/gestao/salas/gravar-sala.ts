@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
 import { abrirSala, alterarSala, apagarSala, lerSalas } from '@/features/kids/gestao/dados';
 import { diz, soOMudado } from '@/features/kids/gestao/mudados';
 import { type DadosDaSala, linhaDaSala, type Sala } from '@/features/kids/gestao/registros';
@@ -38,38 +38,35 @@ export function aberturaDeSalas(
   dados: Omit<DadosDaSala, 'turmaId'>,
   turmas: readonly string[],
 ): Escrita<number> {
-  const linhas = turmas.map((turmaId) => linhaDaSala({ ...dados, turmaId }));
-  const procurar = async () => {
+  const pedidas = turmas.map((turmaId) => ({ ...dados, turmaId }));
+  const quantasEstao = async () => {
     const salas = await lerSalas(api);
-    return linhas.filter((linha) => salas.some((sala) => estaAssim(sala, linha))).length;
+    return pedidas.filter((pedida) => salas.some((sala) => estaAssim(sala, linhaDaSala(pedida))))
+      .length;
   };
   return {
     gravar: async () => {
       const antes = await lerSalas(api);
       let abertas = 0;
       let falha: unknown;
-      for (const turmaId of turmas) {
-        const linha = linhaDaSala({ ...dados, turmaId });
+      for (const pedida of pedidas) {
         const ja = antes.find(
-          (sala) => sala.turmaId === turmaId && sala.eventoId === dados.culto.id,
+          ({ turmaId, eventoId }) => turmaId === pedida.turmaId && eventoId === dados.culto.id,
         );
         try {
-          if (ja && !estaAssim(ja, linha)) throw new ApiError(409, JA_TEM_SALA);
-          if (!ja) {
-            await gravarConferindo(
-              () => abrirSala(api, { ...dados, turmaId }),
-              async () => (await lerSalas(api)).find((sala) => estaAssim(sala, linha)),
-            );
-          }
+          if (!ja) await abrirSala(api, pedida);
+          else if (!estaAssim(ja, linhaDaSala(pedida))) throw new ApiError(409, JA_TEM_SALA);
           abertas += 1;
         } catch (erro) {
           falha = erro;
         }
       }
+      // Some may have arrived although their replies were lost.
+      if (falha) abertas = await quantasEstao().catch(() => abertas);
       if (abertas === 0) throw falha;
       return abertas;
     },
-    procurar: async () => (await procurar()) || undefined,
+    procurar: async () => (await quantasEstao()) || undefined,
     encerrar: () => {},
   };
 }
