@@ -3,7 +3,7 @@ import type { ApiClient } from '@/core/api/client';
 import { createApiClient } from '@/core/api/client';
 import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import { abrirCanal } from '@/core/data/open-channel';
+import { abrirCanal, porEmCima } from '@/core/data/open-channel';
 import { scope } from '@/core/data/test-scope';
 import {
   destinoDaNotificacao,
@@ -87,6 +87,13 @@ test('nothing is loaded before the permission, which the first conversation asks
     { pathname, params: { ministerio: 'm1', canal: 'geral' } },
     { pathname, params: { ministerio: 'm1', canal: 'escala:7' } },
   ]);
+
+  // Its conversation is where the member left the app.
+  const sair = porEmCima('m1', 'geral');
+  mockListeners.tap?.(notificacao('da-que-ficou-aberta'));
+  await tick();
+  expect(mockRoutes).toHaveLength(2);
+  sair();
 
   unmount();
   expect(mockListeners).toEqual({});

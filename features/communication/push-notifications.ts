@@ -6,7 +6,7 @@ import { texto } from '@/core/api/dto';
 import { type DataCache, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
-import { canalValido, estaAberto } from '@/core/data/open-channel';
+import { canalValido, estaAberto, estaEmCima } from '@/core/data/open-channel';
 import { ehRegistro } from '@/core/domain/registro';
 import { rotaDaConversa } from '@/core/rotas';
 import {
@@ -64,8 +64,12 @@ function abrirConversa(notificacao: Notification): void {
   ultimoToque = identifier;
   const destino = destinoDaNotificacao(dadosDe(notificacao));
   if (!destino) return;
-  // biome-ignore lint/plugin: over a conversation that stands open, another one opens as well.
-  setTimeout(() => router.push(rotaDaConversa(destino.ministerio, destino.canal)), 0);
+  const { ministerio, canal } = destino;
+  setTimeout(() => {
+    if (estaEmCima(ministerio, canal)) return;
+    // biome-ignore lint/plugin: over a conversation that stands open, another one opens as well.
+    router.push(rotaDaConversa(ministerio, canal));
+  }, 0);
 }
 
 function ouvir(notificacoes: NotificationLibrary, area: Area): void {

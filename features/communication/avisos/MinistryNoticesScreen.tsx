@@ -10,6 +10,7 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
+import { ListaLonga } from '@/design/list/ListaLonga';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { AtalhoDaComunicacao } from '@/features/communication/AtalhoDaComunicacao';
 import { NoticeCard } from '@/features/communication/avisos/NoticeCard';
@@ -72,31 +73,36 @@ function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps
           <Vazio titulo="Nenhum aviso por enquanto" />
         </FadeIn>
       ) : null}
-      {notices.map((aviso, lugar) => (
-        <FadeIn key={aviso.id} order={lugar}>
-          <NoticeCard
-            notice={aviso}
-            leaderName={lideranca[0]?.nome}
-            footer={
-              permissions.podeEscrever ? (
-                <PeDaLideranca
-                  titulo={aviso.titulo || 'sem título'}
-                  deQuem={servico ? 'da equipe' : 'do grupo'}
-                  perguntando={apagando === aviso.id}
-                  ocupado={acao.ocupado}
-                  falha={acao.aviso?.tipo === 'erro' ? acao.aviso.texto : undefined}
-                  aoEditar={() => {
-                    perguntar();
-                    router.navigate(rotaDaGestao('avisos', id, { editar: aviso.id }));
-                  }}
-                  aoPerguntar={(pergunta) => perguntar(pergunta ? aviso : undefined)}
-                  aoApagar={() => apagar(aviso)}
-                />
-              ) : null
-            }
-          />
-        </FadeIn>
-      ))}
+      <ListaLonga
+        itens={notices}
+        chave={({ id: qual }) => qual}
+        intervalo={14}
+        linha={(aviso, lugar) => (
+          <FadeIn order={lugar}>
+            <NoticeCard
+              notice={aviso}
+              leaderName={lideranca[0]?.nome}
+              footer={
+                permissions.podeEscrever ? (
+                  <PeDaLideranca
+                    titulo={aviso.titulo || 'sem título'}
+                    deQuem={servico ? 'da equipe' : 'do grupo'}
+                    perguntando={apagando === aviso.id}
+                    ocupado={acao.ocupado}
+                    falha={acao.aviso?.tipo === 'erro' ? acao.aviso.texto : undefined}
+                    aoEditar={() => {
+                      perguntar();
+                      router.navigate(rotaDaGestao('avisos', id, { editar: aviso.id }));
+                    }}
+                    aoPerguntar={(pergunta) => perguntar(pergunta ? aviso : undefined)}
+                    aoApagar={() => apagar(aviso)}
+                  />
+                ) : null
+              }
+            />
+          </FadeIn>
+        )}
+      />
     </>
   );
 }

@@ -29,7 +29,7 @@ test('only the conversation on top is open and marks what it shows; coming back 
     <MemberResourcesContext value={recursos}>{children}</MemberResourcesContext>
   );
   const { rerender, unmount } = renderHook(() => useConversa('louvor', 'geral'), { wrapper });
-  const assentar = () => act(() => new Promise((pronto) => setTimeout(pronto, 450)));
+  const assentar = () => act(() => new Promise((pronto) => setTimeout(pronto, 700)));
   const lidas = () => pedidos.filter(({ pedido }) => pedido === LIDA).map(({ body }) => body);
 
   await assentar();

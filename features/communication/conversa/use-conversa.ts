@@ -19,7 +19,7 @@ import {
   ultimaConfirmada,
 } from '@/core/data/mensagens';
 import { assinarNaoEnviadas, naoEnviadasEm } from '@/core/data/nao-enviadas';
-import { abrirCanal } from '@/core/data/open-channel';
+import { abrirCanal, porEmCima } from '@/core/data/open-channel';
 import { diaDe } from '@/features/communication/conversa/dias';
 import type { Conversa } from '@/features/communication/conversa/escrever';
 import { marcarLida } from '@/features/communication/conversa/marcar-lida';
@@ -29,10 +29,11 @@ import { MemberResourcesContext } from '@/session/member-resources';
 
 const SEM_MENSAGENS: readonly Mensagem[] = [];
 
-/** Whether the member can see the screen: nothing lies over it, and the app is in use. */
-function useAVistaDoMembro(): boolean {
-  const naFrente = useIsFocused();
-  return useSyncExternalStore(onAppActivity, appActivity) === 'active' && naFrente;
+/** Whether the member can see the channel: nothing lies over its screen, and the app is in use. */
+function useAVistaDoMembro(ministryId: string, canal: string): boolean {
+  const emCima = useIsFocused();
+  useEffect(() => (emCima ? porEmCima(ministryId, canal) : undefined), [emCima, ministryId, canal]);
+  return useSyncExternalStore(onAppActivity, appActivity) === 'active' && emCima;
 }
 
 const ESPERA_PARA_MARCAR_MS = 400;
@@ -99,7 +100,7 @@ export function useConversa(ministryId: string, canal: string) {
   const naoEnviadas = useSyncExternalStore(assinarNaoEnviadas, () =>
     conversa ? naoEnviadasEm(conversa) : SEM_MENSAGENS,
   );
-  const aVista = useAVistaDoMembro();
+  const aVista = useAVistaDoMembro(ministryId, canal);
   const [lendo, setLendo] = useState<string>();
 
   const lerDeNovo = useEffectEvent(() => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
@@ -14,6 +14,7 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
 import { Rotulo } from '@/design/kit/Rotulo';
+import { ListaLonga } from '@/design/list/ListaLonga';
 import {
   type Aviso,
   apagarAviso,
@@ -67,10 +68,12 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
   );
   const folha = useAbertura<Aberto>();
   const [apagando, setApagando] = useState<string>();
+  const [ligado, setLigado] = useState<string>();
   const deQuem = ministerio.servico ? 'da equipe' : 'do grupo';
 
   const abrir = (aviso?: Aviso) => {
     setApagando(undefined);
+    setLigado(undefined);
     acao.setAviso(null);
     folha.abrir({ aviso, envios: novosEnvios(result?.data) });
   };
@@ -101,13 +104,26 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
   };
   const apagar = (id: string) =>
     apagarConferindo(api, apagarAviso, { ler: lerAvisosDoMinisterio }, ministerio.id, id);
-  const ligar = (aviso: Aviso, ativo: boolean) =>
+  const ligar = (aviso: Aviso, ativo: boolean) => {
+    setLigado(aviso.id);
     acao.executar(async () => ({
       texto: ativo
         ? 'Aviso ligado: volta ao app no período dele.'
         : 'Aviso desligado: saiu do app.',
       desfazer: await mudarAviso(resources, aviso, { ...aviso, ativo }),
     }));
+  };
+  // What a switch came to stands beside it. All else stands above, and the page goes there: a deleted
+  // notice has no other way back.
+  const noCartao = result?.data?.some(({ id }) => id === ligado) ? ligado : undefined;
+  const caixa = (
+    <CaixaDeAviso
+      aviso={acao.aviso}
+      ocupado={acao.ocupado}
+      aoDesfazer={acao.desfazer}
+      deFolha={!noCartao}
+    />
+  );
 
   return (
     <>
@@ -115,9 +131,7 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
         Novo aviso
       </BotaoLargo>
       <Text style={estilos.textoSecundario}>{`Vai para o app de quem é ${deQuem}.`}</Text>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta || noCartao ? null : caixa}
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Publicados
       </Rotulo>
@@ -129,34 +143,40 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
           texto: `Escreva um aviso para aparecer no app de quem é ${deQuem}.`,
         }}
       >
-        {(lista) =>
-          lista.map((aviso) => (
-            <CartaoDoAviso
-              key={aviso.id}
-              aviso={aviso}
-              hoje={hoje}
-              ocupado={acao.ocupado}
-              pergunta={
-                apagando === aviso.id
-                  ? `Apagar o aviso ${aviso.titulo}? Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue.`
-                  : undefined
-              }
-              aoLigar={(ativo) => ligar(aviso, ativo)}
-              aoEditar={() => abrir(aviso)}
-              aoPerguntar={(pergunta) => setApagando(pergunta ? aviso.id : undefined)}
-              aoApagar={async () => {
-                const apagou = await acao.executar(async () => {
-                  await apagar(aviso.id);
-                  return {
-                    texto: 'Aviso apagado.',
-                    desfazer: () => trazerDeVolta(resources, aviso),
-                  };
-                });
-                if (apagou) setApagando(undefined);
-              }}
-            />
-          ))
-        }
+        {(lista) => (
+          <ListaLonga
+            itens={lista}
+            chave={({ id }) => id}
+            intervalo={14}
+            linha={(aviso) => (
+              <CartaoDoAviso
+                aviso={aviso}
+                hoje={hoje}
+                ocupado={acao.ocupado}
+                pergunta={
+                  apagando === aviso.id
+                    ? `Apagar o aviso ${aviso.titulo}? Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue.`
+                    : undefined
+                }
+                caixa={noCartao === aviso.id ? caixa : null}
+                aoLigar={(ativo) => ligar(aviso, ativo)}
+                aoEditar={() => abrir(aviso)}
+                aoPerguntar={(pergunta) => setApagando(pergunta ? aviso.id : undefined)}
+                aoApagar={async () => {
+                  setLigado(undefined);
+                  const apagou = await acao.executar(async () => {
+                    await apagar(aviso.id);
+                    return {
+                      texto: 'Aviso apagado.',
+                      desfazer: () => trazerDeVolta(resources, aviso),
+                    };
+                  });
+                  if (apagou) setApagando(undefined);
+                }}
+              />
+            )}
+          />
+        )}
       </EstadoDaLista>
       <Folha
         aberta={folha.aberta}
@@ -182,6 +202,8 @@ type CartaoDoAvisoProps = {
   ocupado: boolean;
   /** Stands there while it is about to be deleted. */
   pergunta: string | undefined;
+  /** What its switch came to. */
+  caixa: ReactNode;
   aoLigar: (ativo: boolean) => void;
   aoEditar: () => void;
   aoPerguntar: (pergunta: boolean) => void;
@@ -193,6 +215,7 @@ function CartaoDoAviso({
   hoje,
   ocupado,
   pergunta,
+  caixa,
   aoLigar,
   aoEditar,
   aoPerguntar,
@@ -205,8 +228,8 @@ function CartaoDoAviso({
   return (
     <Cartao style={estilos.cartao}>
       <View style={estilos.linhaEntre}>
-        <View style={{ flex: 1, gap: 2, opacity: chip === 'confirmada' ? 1 : 0.7 }}>
-          <Text style={estilos.forte}>{titulo}</Text>
+        <View style={{ flex: 1, gap: 2 }}>
+          <Text style={[estilos.forte, chip !== 'confirmada' && { opacity: 0.7 }]}>{titulo}</Text>
           {corpo ? (
             <Text numberOfLines={4} style={estilos.textoSecundario}>
               {corpo}
@@ -226,6 +249,7 @@ function CartaoDoAviso({
           {`${periodoDoAviso(aviso)}${idade}`}
         </Text>
       </View>
+      {caixa}
       {pergunta ? (
         <ConfirmarNaLinha
           pergunta={pergunta}

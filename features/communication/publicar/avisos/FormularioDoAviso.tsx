@@ -8,6 +8,7 @@ import { Opcoes } from '@/design/form/Opcoes';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { useAVista } from '@/design/list/a-vista';
 import {
   type Aviso,
   type CamposDoAviso,
@@ -39,6 +40,8 @@ export function FormularioDoAviso({ aviso, hoje, acao, aoSalvar }: FormularioDoA
   }, acao.largar);
   const { corpo, inicioEm, fimEm } = valores;
   const agendado = inicioEm > hoje;
+  // The last day opens below the choice that asks for it.
+  const prazo = useAVista(fimEm !== '' && !aviso?.fimEm);
   const salvar = () => {
     if (conferir(validarAviso(valores, hoje, aviso?.fimEm))) aoSalvar(valores);
   };
@@ -68,27 +71,29 @@ export function FormularioDoAviso({ aviso, hoje, acao, aoSalvar }: FormularioDoA
         falado={diaPorExtenso(inicioEm)}
         aoMudar={(dia) => mudar({ inicioEm: dia })}
       />
-      <Opcoes
-        rotulo="Por quanto tempo"
-        opcoes={QUANTO_TEMPO}
-        valor={fimEm ? 'ate' : 'sempre'}
-        aoMudar={(tempo) =>
-          mudar({ fimEm: tempo === 'sempre' ? '' : fimEm || (agendado ? inicioEm : hoje) })
-        }
-      />
-      {fimEm ? (
-        <View ref={lugar('fimEm')}>
-          <CampoDeDataOuHora
-            rotulo="Deixa de aparecer depois de"
-            modo="date"
-            valor={fimEm}
-            falado={diaPorExtenso(fimEm)}
-            minimo={agendado ? inicioEm : hoje}
-            aoMudar={(dia) => mudar({ fimEm: dia })}
-            erro={erros.fimEm ?? undefined}
-          />
-        </View>
-      ) : null}
+      <View ref={prazo} style={{ gap: 16 }}>
+        <Opcoes
+          rotulo="Por quanto tempo"
+          opcoes={QUANTO_TEMPO}
+          valor={fimEm ? 'ate' : 'sempre'}
+          aoMudar={(tempo) =>
+            mudar({ fimEm: tempo === 'sempre' ? '' : fimEm || (agendado ? inicioEm : hoje) })
+          }
+        />
+        {fimEm ? (
+          <View ref={lugar('fimEm')}>
+            <CampoDeDataOuHora
+              rotulo="Deixa de aparecer depois de"
+              modo="date"
+              valor={fimEm}
+              falado={diaPorExtenso(fimEm)}
+              minimo={agendado ? inicioEm : hoje}
+              aoMudar={(dia) => mudar({ fimEm: dia })}
+              erro={erros.fimEm ?? undefined}
+            />
+          </View>
+        ) : null}
+      </View>
       <NoRodape>
         {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
         <BotaoLargo testID="aviso-salvar" disabled={acao.ocupado} onPress={salvar}>

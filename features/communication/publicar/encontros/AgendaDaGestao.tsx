@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { memberKeys } from '@/core/data/member-keys';
 import { contagem } from '@/core/domain/contagem';
@@ -18,6 +18,7 @@ import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { useAVista } from '@/design/list/a-vista';
+import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { dataCurta } from '@/features/communication/publicar/dias';
 import {
@@ -115,13 +116,14 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
           (feito) => {
             const repete = datas.length > 0;
             const resultado = oQueFoiPublicado(feito, datas);
-            const { id } = resultado;
+            const { id, criados } = resultado;
             const paraQuem = campos.visibilidade === 'igreja' ? 'toda a igreja' : 'o ministério';
             return {
               texto: repete ? mensagemDaSerie(resultado) : `Encontro publicado para ${paraQuem}.`,
-              ...(id && {
-                desfazer: () => apagarPublicacao(resources, ministerioId, { id, repete }),
-              }),
+              ...(id &&
+                criados > 0 && {
+                  desfazer: () => apagarPublicacao(resources, ministerioId, { id, repete }),
+                }),
             };
           },
         );
@@ -142,32 +144,38 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
     });
     if (apagou) largar();
   };
-  const pergunta = (encontro: Encontro) => (
+  const pergunta = (encontro: Encontro, aoCancelar: () => void) => (
     <PerguntaDeApagar
       encontro={encontro}
       quantos={quantosDaSerieAPartir(lista, encontro)}
       ocupado={acao.ocupado}
       aoApagar={() => apagarUm(encontro)}
       aoApagarSeguintes={() => apagarSeguintes(encontro)}
-      aoCancelar={largar}
+      aoCancelar={aoCancelar}
     />
   );
   const linhas = (encontros: readonly Encontro[]) => (
     <Cartao>
-      {encontros.map((encontro, lugar) => (
-        <View key={encontro.id}>
-          <LinhaDoEncontro
-            encontro={encontro}
-            primeira={lugar === 0}
-            ocupado={acao.ocupado}
-            aoEditar={() => abrir(encontro)}
-            aoApagar={apagando === encontro.id ? undefined : () => setApagando(encontro.id)}
-          />
-          {apagando === encontro.id ? (
-            <View style={proprios.pergunta}>{pergunta(encontro)}</View>
-          ) : null}
-        </View>
-      ))}
+      <ListaLonga
+        itens={encontros}
+        chave={({ id }) => id}
+        linha={(encontro, lugar) => (
+          <>
+            <LinhaDoEncontro
+              encontro={encontro}
+              primeira={lugar === 0}
+              ocupado={acao.ocupado}
+              aoEditar={() => abrir(encontro)}
+              aoApagar={apagando === encontro.id ? undefined : () => setApagando(encontro.id)}
+            />
+            {apagando === encontro.id ? (
+              <View style={proprios.pergunta}>
+                {pergunta(encontro, () => setApagando(undefined))}
+              </View>
+            ) : null}
+          </>
+        )}
+      />
     </Cartao>
   );
   const pedidoParaApagar = lista.find(({ id }) => id === pedido);
@@ -181,9 +189,15 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
         {`Aparece na aba Encontros e na Agenda do app de quem é ${deQuem}. Toque num encontro para editar.`}
       </Text>
       {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <CaixaDeAviso
+          aviso={acao.aviso}
+          ocupado={acao.ocupado}
+          aoDesfazer={acao.desfazer}
+          // Perhaps far above the meeting that was edited: the way back must be seen.
+          deFolha={acao.aviso?.desfazer !== undefined}
+        />
       )}
-      {pedidoParaApagar ? pergunta(pedidoParaApagar) : null}
+      {pedidoParaApagar ? pergunta(pedidoParaApagar, largar) : null}
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Próximos
       </Rotulo>
@@ -259,6 +273,7 @@ function LinhaDoEncontro({
 }: LinhaDoEncontroProps) {
   const estilos = useEstilosDaGestao();
   const cores = useCores();
+  const { fontScale } = useWindowDimensions();
   const { titulo, data, hora, local, categoria, cancelado, visibilidade } = encontro;
   const { serieId, confirmadas, vagas } = encontro;
   const dia = dataCurta(data);
@@ -269,9 +284,9 @@ function LinhaDoEncontro({
       <Linha
         primeira
         inicio={
-          <View style={proprios.quando}>
+          <View style={{ width: LARGURA_DE_QUANDO * Math.min(fontScale, 1.5) }}>
             <Text style={estilos.forte}>{hora || '—'}</Text>
-            <Text style={estilos.textoSecundario}>{dia}</Text>
+            <Text style={[estilos.textoSecundario, proprios.dia]}>{dia}</Text>
           </View>
         }
         titulo={<Text style={[estilos.forte, cancelado && proprios.cancelado]}>{titulo}</Text>}
@@ -366,8 +381,12 @@ function PerguntaDeApagar({
   );
 }
 
+/** Of the hour and the day, which stand below each other in all rows. */
+const LARGURA_DE_QUANDO = 64;
+
 const proprios = StyleSheet.create({
-  quando: { width: 64 },
+  // On one line with its weekday.
+  dia: { fontSize: 12, lineHeight: 17 },
   cancelado: { textDecorationLine: 'line-through', opacity: 0.7 },
   pe: { paddingHorizontal: 16, paddingBottom: 10 },
   chip: { alignSelf: 'center' },

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { contagem } from '@/core/domain/contagem';
 import { diaPorExtenso } from '@/core/domain/dias';
 import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -11,6 +10,7 @@ import { Opcoes } from '@/design/form/Opcoes';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { useAVista } from '@/design/list/a-vista';
 import { DIAS_DA_SEMANA } from '@/features/communication/publicar/dias';
 import {
   type CamposDoEncontro,
@@ -183,7 +183,7 @@ export function FormularioDoEncontro({
           {encontro
             ? 'Salvar'
             : datas.length > 0
-              ? `Publicar ${contagem(datas.length, 'encontro', 'encontros')}`
+              ? `Publicar ${datas.length} encontros`
               : 'Publicar'}
         </BotaoLargo>
       </NoRodape>
@@ -203,9 +203,11 @@ type RepeticaoProps = {
 function Repeticao({ inicio, escolha, quantos, erro, aoMudar }: RepeticaoProps) {
   const { ativa, fim, dias } = escolha;
   const quando = descreverDias(dias) || 'Escolha os dias';
-  const ajuda = [quando, quantos > 0 && contagem(quantos, 'encontro', 'encontros')];
+  const ajuda = [quando, quantos > 0 && `${quantos} encontros`];
+  // Its choices open below the switch.
+  const bloco = useAVista(ativa);
   return (
-    <View style={proprios.campos}>
+    <View ref={bloco} style={proprios.campos}>
       <Chave
         rotulo="Repetir este encontro"
         ajuda={

@@ -52,7 +52,11 @@ export const apagarPublicacao = async (
   ministerioId: string,
   { id, repete }: Pick<Publicacao, 'id' | 'repete'>,
 ) => {
-  const ler = async () => emPublicacoes(await lerEncontrosDoMinisterio(api, ministerioId));
+  const ler = async () => {
+    const encontros = await lerEncontrosDoMinisterio(api, ministerioId);
+    // One of a series may go alone: then its own id must be gone, not the series'.
+    return repete ? emPublicacoes(encontros) : encontros;
+  };
   await apagarConferindo(
     api,
     repete ? (deste, serie) => apagarEncontrosDaSerie(deste, serie) : apagarEncontro,
