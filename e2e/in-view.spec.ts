@@ -21,6 +21,29 @@ test('the undo of the last module', async ({ page }) => {
   await naVista(botao(page, 'Desfazer'));
 });
 
+test('the undo of the last of many notices, switched off or deleted', async ({ page, igreja }) => {
+  const { avisos } = igreja.church;
+  const [um] = avisos.rows().filter(({ ministerio_id }) => ministerio_id === 'min-louvor');
+  if (!um) throw new Error('The ministry has no notice.');
+  for (let i = 10; i < 40; i++) {
+    avisos.put({
+      ...um,
+      id: `aviso-${i}`,
+      titulo: `Recado ${i}`,
+      criado_em: `20${i}-01-01T12:00:00Z`,
+    });
+  }
+  await abrir(page, 'davi', '/ministries/gestao/avisos?ministerio=min-louvor');
+  const ultimo = botao(page, 'Apagar o aviso Recado 10');
+  await rolarAte(botao(page, /^Apagar o aviso/).first(), ultimo);
+  await page.getByRole('switch', { name: 'Desligar o aviso Recado 10' }).click();
+  await naVista(botao(page, 'Desfazer'));
+  await ultimo.click();
+  await botao(page, 'Apagar').click();
+  await expect(page.getByText('Aviso apagado.')).toBeVisible();
+  await naVista(botao(page, 'Desfazer'));
+});
+
 test('the button that saves a song, and the field that keeps it from being saved', async ({
   page,
 }) => {

@@ -1,20 +1,31 @@
 import type { ApiClient } from '@/core/api/client';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
 
 type Colecao = {
   ler: (api: ApiClient, ministerioId: string) => Promise<readonly { id: string }[]>;
 };
 
-/** Deletes a record; one that has gone already is deleted too. */
-export const apagarConferindo = async (
+type Exclusao = [
   api: ApiClient,
   apagar: (api: ApiClient, id: string) => Promise<unknown>,
-  { ler }: Colecao,
+  colecao: Colecao,
   ministerioId: string,
   id: string,
-): Promise<void> => {
-  await gravarConferindo(
-    () => apagar(api, id),
+];
+
+/** Deletes a record; one that has gone already is deleted too. */
+export const escritaDeExclusao = (
+  ...[api, apagar, { ler }, ministerioId, id]: Exclusao
+): Escrita<true> =>
+  escritaDeMudanca<true>(
+    async () => {
+      await apagar(api, id);
+      return true;
+    },
     async () => (await ler(api, ministerioId)).every((registro) => registro.id !== id),
   );
+
+/** `escritaDeExclusao` for whoever doesn't look for it later. */
+export const apagarConferindo = async (...exclusao: Exclusao): Promise<void> => {
+  await escritaDeExclusao(...exclusao).gravar();
 };

@@ -1,4 +1,4 @@
-import { gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/criar-conferindo';
 import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 
 type Registro<Campos> = {
@@ -12,11 +12,11 @@ type Registro<Campos> = {
  * now, so that another leader's changes stay. Gives the undo, which does likewise. The texts must be as
  * the church keeps them, without blanks around.
  */
-export async function mudarJuntando<Campos extends object>(
+export function escritaJuntando<Campos extends object>(
   { ler, gravar }: Registro<Campos>,
   antes: Campos,
   minha: Campos,
-): Promise<() => Promise<void>> {
+): Escrita<() => Promise<void>> {
   const levar = async (de: Campos, para: Campos) => {
     const deles = (await ler()) ?? de;
     const juntos = juntarCampos({ antes: de, deles, minha: para });
@@ -25,6 +25,24 @@ export async function mudarJuntando<Campos extends object>(
       async () => mesmo(await ler(), juntos),
     );
   };
-  await levar(antes, minha);
-  return () => levar(minha, antes);
+  const desfazer = () => levar(minha, antes);
+  return {
+    gravar: async () => {
+      await levar(antes, minha);
+      return desfazer;
+    },
+    procurar: async () => {
+      const deles = await ler();
+      const consta = deles && mesmo(deles, juntarCampos({ antes, deles, minha }));
+      return consta ? desfazer : undefined;
+    },
+    encerrar: () => {},
+  };
 }
+
+/** `escritaJuntando` for whoever doesn't look for it later. */
+export const mudarJuntando = <Campos extends object>(
+  registro: Registro<Campos>,
+  antes: Campos,
+  minha: Campos,
+): Promise<() => Promise<void>> => escritaJuntando(registro, antes, minha).gravar();

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { diasDaFaixa, MINISTRY_AGENDA_TABLES, mesesDaJanela } from '@/core/data/agenda';
 import type { MinistrySummary } from '@/core/data/ministries';
@@ -57,6 +57,7 @@ function MinistryMeetingsScreen({ ministry, permissions }: MinistryTabScreenProp
   );
   const hoje = useChurchToday();
   const [enviando, setEnviando] = useState(false);
+  const respondendo = useRef(false);
   const [resposta, setResposta] = useState<MeetingFeedback>();
   const folha = useAbertura<string>();
 
@@ -82,13 +83,16 @@ function MinistryMeetingsScreen({ ministry, permissions }: MinistryTabScreenProp
     folha.abrir(id);
   };
   const responder = async (meeting: MinistryMeeting, de: string) => {
-    if (enviando) return;
+    // Two taps can come before the next drawing has disabled the button.
+    if (respondendo.current) return;
+    respondendo.current = true;
     setEnviando(true);
     setResposta(undefined);
     const { isActive } = subscription;
     setResposta(
       await toggleMinistryMeetingRsvp({ api, cache, scope, pessoaId: de, meeting, isActive }),
     );
+    respondendo.current = false;
     setEnviando(false);
   };
 

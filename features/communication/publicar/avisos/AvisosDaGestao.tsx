@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -17,14 +16,13 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import {
   type Aviso,
-  apagarAviso,
   avisosDaGestaoOptions,
   type CamposDoAviso,
-  lerAvisosDoMinisterio,
 } from '@/features/communication/publicar/avisos/dados';
 import { FormularioDoAviso } from '@/features/communication/publicar/avisos/FormularioDoAviso';
 import {
-  mudarAviso,
+  exclusaoDoAviso,
+  mudancaDoAviso,
   publicacaoDoAviso,
   trazerDeVolta,
 } from '@/features/communication/publicar/avisos/gravar';
@@ -59,7 +57,6 @@ type Aberto = { aviso?: Aviso; envios: EnviosDoFormulario<Aviso> };
 type AvisosProps = { gestao: Gestao; result: Lista; editar: string | undefined };
 
 function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosProps) {
-  const { api } = resources;
   const estilos = useEstilosDaGestao();
   const hoje = useChurchToday();
   const acao = useAcaoConferida(
@@ -88,29 +85,40 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
     const { aviso, envios } = folha.com;
     const prontos = normalizarPeriodo(campos, hoje);
     const salvou = aviso
-      ? await acao.executar(async () => ({
+      ? await escrever(acao, mudancaDoAviso(resources, aviso, prontos), (desfazer) => ({
           texto: 'Aviso salvo.',
-          desfazer: await mudarAviso(resources, aviso, prontos),
+          desfazer,
         }))
       : await escrever(
           acao,
           publicacaoDoAviso(resources, ministerio.id, prontos, envios),
           (criado) => ({
             texto: mensagemDePublicar(prontos, hoje),
-            ...(criado && { desfazer: () => apagar(criado.id) }),
+            ...(criado && {
+              desfazer: async () => {
+                await exclusaoDoAviso(resources, ministerio.id, criado.id).gravar();
+              },
+            }),
           }),
         );
     if (salvou) fechar();
   };
-  const apagar = (id: string) =>
-    apagarConferindo(api, apagarAviso, { ler: lerAvisosDoMinisterio }, ministerio.id, id);
+  const apagar = async (aviso: Aviso) => {
+    setLigado(undefined);
+    const apagou = await escrever(
+      acao,
+      exclusaoDoAviso(resources, ministerio.id, aviso.id),
+      () => ({ texto: 'Aviso apagado.', desfazer: () => trazerDeVolta(resources, aviso) }),
+    );
+    if (apagou) setApagando((qual) => (qual === aviso.id ? undefined : qual));
+  };
   const ligar = (aviso: Aviso, ativo: boolean) => {
     setLigado(aviso.id);
-    acao.executar(async () => ({
+    escrever(acao, mudancaDoAviso(resources, aviso, { ...aviso, ativo }), (desfazer) => ({
       texto: ativo
         ? 'Aviso ligado: volta ao app no período dele.'
         : 'Aviso desligado: saiu do app.',
-      desfazer: await mudarAviso(resources, aviso, { ...aviso, ativo }),
+      desfazer,
     }));
   };
   // What a switch came to stands beside it. All else stands above, and the page goes there: a deleted
@@ -162,17 +170,7 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
                 aoLigar={(ativo) => ligar(aviso, ativo)}
                 aoEditar={() => abrir(aviso)}
                 aoPerguntar={(pergunta) => setApagando(pergunta ? aviso.id : undefined)}
-                aoApagar={async () => {
-                  setLigado(undefined);
-                  const apagou = await acao.executar(async () => {
-                    await apagar(aviso.id);
-                    return {
-                      texto: 'Aviso apagado.',
-                      desfazer: () => trazerDeVolta(resources, aviso),
-                    };
-                  });
-                  if (apagou) setApagando(undefined);
-                }}
+                aoApagar={() => apagar(aviso)}
               />
             )}
           />

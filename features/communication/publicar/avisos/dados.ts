@@ -67,12 +67,15 @@ export async function lerAvisosDoMinisterio(
     .sort((a, b) => comparar(b.criadoEm, a.criadoEm));
 }
 
+export const chaveDosAvisos = (scope: MemberScope, ministerioId: string) =>
+  chaveDaGestao({ scope }, ministerioId, 'avisos');
+
 export const avisosDaGestaoOptions = (
   api: ApiClient,
   scope: MemberScope,
   ministerioId: string,
 ): QueryOptions<Aviso[]> => ({
-  queryKey: chaveDaGestao({ scope }, ministerioId, 'avisos'),
+  queryKey: chaveDosAvisos(scope, ministerioId),
   queryFn: ({ signal }) => lerAvisosDoMinisterio(api, ministerioId, signal),
   staleTime: 60_000,
   retry: false,

@@ -1,14 +1,18 @@
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import {
   type EnviosDoFormulario,
   escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
-import { mudarJuntando } from '@/core/data/mudar-juntando';
+import { amend } from '@/core/data/data-cache';
+import { escritaJuntando } from '@/core/data/mudar-juntando';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
   type Aviso,
+  apagarAviso,
   type CamposDoAviso,
   camposDoAviso,
+  chaveDosAvisos,
   criarAviso,
   lerAvisosDoMinisterio,
   recriarAviso,
@@ -37,24 +41,45 @@ export const publicacaoDoAviso = (
     },
   });
 
+/** What was written shows, also where the list can't be read again just now. */
+const mostrarNaLista = (
+  { cache, scope }: MemberResources,
+  ministerioId: string,
+  mudar: (lista: Aviso[]) => Aviso[],
+) => amend(cache, chaveDosAvisos(scope, ministerioId), mudar);
+
 /** A notice goes out whole: saves what was changed here, and leaves another leader's changes. */
-export function mudarAviso(
-  { api }: MemberResources,
-  aviso: Aviso,
-  campos: CamposDoAviso,
-): Promise<() => Promise<void>> {
+export function mudancaDoAviso(resources: MemberResources, aviso: Aviso, campos: CamposDoAviso) {
+  const { api } = resources;
+  const { id, ministerioId } = aviso;
   let agora = aviso;
   const registro = {
     ler: async () => {
-      const lista = await lerAvisosDoMinisterio(api, aviso.ministerioId);
-      const lido = lista.find(({ id }) => id === aviso.id);
+      const lido = (await lerAvisosDoMinisterio(api, ministerioId)).find((a) => a.id === id);
       agora = lido ?? agora;
       return lido && camposDoAviso(lido);
     },
-    gravar: (juntos: CamposDoAviso) => salvarAviso(api, agora, juntos),
+    gravar: async (juntos: CamposDoAviso) => {
+      await salvarAviso(api, agora, juntos);
+      mostrarNaLista(resources, ministerioId, (lista) =>
+        lista.map((a) => (a.id === id ? { ...a, ...juntos } : a)),
+      );
+    },
   };
-  return mudarJuntando(registro, camposDoAviso(aviso), camposDoAviso(campos));
+  return escritaJuntando(registro, camposDoAviso(aviso), camposDoAviso(campos));
 }
+
+export const exclusaoDoAviso = (resources: MemberResources, ministerioId: string, id: string) =>
+  escritaDeExclusao(
+    resources.api,
+    async (api) => {
+      await apagarAviso(api, id);
+      mostrarNaLista(resources, ministerioId, (lista) => lista.filter((a) => a.id !== id));
+    },
+    { ler: lerAvisosDoMinisterio },
+    ministerioId,
+    id,
+  );
 
 export async function trazerDeVolta({ api }: MemberResources, aviso: Aviso): Promise<void> {
   await gravarConferindo(

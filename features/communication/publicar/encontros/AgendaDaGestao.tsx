@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { memberKeys } from '@/core/data/member-keys';
-import { contagem } from '@/core/domain/contagem';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
@@ -28,10 +27,10 @@ import {
 } from '@/features/communication/publicar/encontros/dados';
 import { FormularioDoEncontro } from '@/features/communication/publicar/encontros/FormularioDoEncontro';
 import {
-  apagarDesteEmDiante,
-  apagarPublicacao,
   emPublicacoes,
-  mudarEncontro,
+  exclusaoDaPublicacao,
+  exclusaoDesteEmDiante,
+  mudancaDoEncontro,
   oQueFoiPublicado,
   type Publicacao,
   publicacaoDoEncontro,
@@ -106,9 +105,9 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
     if (!folha.com) return;
     const { encontro, envios } = folha.com;
     const salvou = encontro
-      ? await acao.executar(async () => ({
+      ? await escrever(acao, mudancaDoEncontro(resources, encontro, campos), (desfazer) => ({
           texto: 'Encontro atualizado.',
-          desfazer: await mudarEncontro(resources, encontro, campos),
+          desfazer,
         }))
       : await escrever(
           acao,
@@ -122,7 +121,9 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
               texto: repete ? mensagemDaSerie(resultado) : `Encontro publicado para ${paraQuem}.`,
               ...(id &&
                 criados > 0 && {
-                  desfazer: () => apagarPublicacao(resources, ministerioId, { id, repete }),
+                  desfazer: async () => {
+                    await exclusaoDaPublicacao(resources, ministerioId, { id, repete }).gravar();
+                  },
                 }),
             };
           },
@@ -130,18 +131,18 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
     if (salvou) fechar();
   };
   const apagarUm = async (encontro: Encontro) => {
-    const apagou = await acao.executar(async () => {
-      await apagarPublicacao(resources, ministerioId, { id: encontro.id, repete: false });
-      return 'Encontro apagado.';
-    });
+    const este = { id: encontro.id, repete: false };
+    const exclusao = exclusaoDaPublicacao(resources, ministerioId, este);
+    const apagou = await escrever(acao, exclusao, () => 'Encontro apagado.');
     if (apagou) largar();
   };
   const apagarSeguintes = async (encontro: Encontro) => {
     const quantos = quantosDaSerieAPartir(lista, encontro);
-    const apagou = await acao.executar(async () => {
-      await apagarDesteEmDiante(resources, encontro);
-      return `${contagem(quantos, 'encontro apagado', 'encontros apagados')}.`;
-    });
+    const apagou = await escrever(
+      acao,
+      exclusaoDesteEmDiante(resources, encontro),
+      () => `${quantos} encontros apagados.`,
+    );
     if (apagou) largar();
   };
   const pergunta = (encontro: Encontro, aoCancelar: () => void) => (

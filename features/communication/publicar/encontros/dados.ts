@@ -82,7 +82,11 @@ export const camposDoEncontro = ({
   cancelado,
 });
 
-/** By day and hour; those without an hour come first in their day. */
+/** Those without an hour come first in their day. */
+export const porDiaEHora = (a: Encontro, b: Encontro): number =>
+  comparar(a.data, b.data) || comparar(a.hora, b.hora);
+
+/** By day and hour. */
 export async function lerEncontrosDoMinisterio(
   api: ApiClient,
   ministerioId: string,
@@ -91,15 +95,18 @@ export async function lerEncontrosDoMinisterio(
   return asDtoList(await lerAgora(api, '/api/eventos-ministerio?orderBy=data', signal))
     .flatMap((dto) => mapearEncontro(dto) ?? [])
     .filter((encontro) => encontro.ministerioId === ministerioId)
-    .sort((a, b) => comparar(a.data, b.data) || comparar(a.hora, b.hora));
+    .sort(porDiaEHora);
 }
+
+export const chaveDosEncontros = (scope: MemberScope, ministerioId: string) =>
+  chaveDaGestao({ scope }, ministerioId, 'agenda');
 
 export const agendaDaGestaoOptions = (
   api: ApiClient,
   scope: MemberScope,
   ministerioId: string,
 ): QueryOptions<Encontro[]> => ({
-  queryKey: chaveDaGestao({ scope }, ministerioId, 'agenda'),
+  queryKey: chaveDosEncontros(scope, ministerioId),
   queryFn: ({ signal }) => lerEncontrosDoMinisterio(api, ministerioId, signal),
   staleTime: 60_000,
   retry: false,

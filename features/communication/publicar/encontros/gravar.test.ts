@@ -1,7 +1,7 @@
 import { createDataCache } from '@/core/data/data-cache';
 import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
-import { apagarPublicacao } from '@/features/communication/publicar/encontros/gravar';
+import { exclusaoDaPublicacao } from '@/features/communication/publicar/encontros/gravar';
 
 test('one of a series that the church could not delete is not called deleted', async () => {
   const ensaio = { ministerio_id: 'louvor', titulo: 'Ensaio', serie_id: 'quartas' };
@@ -12,8 +12,9 @@ test('one of a series that the church could not delete is not called deleted', a
     ],
   });
   const recursos = { api, scope, cache: createDataCache() };
-  const apagar = (id: string) => apagarPublicacao(recursos, 'louvor', { id, repete: false });
+  const apagar = (id: string) =>
+    exclusaoDaPublicacao(recursos, 'louvor', { id, repete: false }).gravar();
   await expect(apagar('e1')).rejects.toThrow();
   // Another leader was quicker.
-  await expect(apagar('e3')).resolves.toBeUndefined();
+  await expect(apagar('e3')).resolves.toBe(true);
 });

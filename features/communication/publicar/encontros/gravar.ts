@@ -1,22 +1,26 @@
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import type { ApiClient } from '@/core/api/client';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import {
   type EnviosDoFormulario,
   escritaDeCriacao,
-  gravarConferindo,
+  escritaDeMudanca,
 } from '@/core/data/criar-conferindo';
-import { mudarJuntando } from '@/core/data/mudar-juntando';
+import { amend } from '@/core/data/data-cache';
+import { escritaJuntando } from '@/core/data/mudar-juntando';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
   apagarEncontro,
   apagarEncontrosDaSerie,
   type CamposDoEncontro,
   camposDoEncontro,
+  chaveDosEncontros,
   criarEncontro,
   criarSerieDeEncontros,
   type DataPulada,
   type Encontro,
   editarEncontro,
   lerEncontrosDoMinisterio,
+  porDiaEHora,
 } from '@/features/communication/publicar/encontros/dados';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -47,24 +51,32 @@ export function emPublicacoes(encontros: readonly Encontro[]): Publicacao[] {
 
 const semData = (campos: CamposDoEncontro) => ({ ...camposDoEncontro(campos), data: '' });
 
-export const apagarPublicacao = async (
-  { api }: MemberResources,
+/** What was written shows, also where the list can't be read again just now. */
+const mostrarNaLista = (
+  { cache, scope }: MemberResources,
+  ministerioId: string,
+  mudar: (lista: Encontro[]) => Encontro[],
+) => amend(cache, chaveDosEncontros(scope, ministerioId), mudar);
+
+export function exclusaoDaPublicacao(
+  resources: MemberResources,
   ministerioId: string,
   { id, repete }: Pick<Publicacao, 'id' | 'repete'>,
-) => {
-  const ler = async () => {
+) {
+  const apagar = async (api: ApiClient) => {
+    if (repete) await apagarEncontrosDaSerie(api, id);
+    else await apagarEncontro(api, id);
+    mostrarNaLista(resources, ministerioId, (lista) =>
+      lista.filter((outro) => (repete ? outro.serieId : outro.id) !== id),
+    );
+  };
+  const ler = async (api: ApiClient) => {
     const encontros = await lerEncontrosDoMinisterio(api, ministerioId);
     // One of a series may go alone: then its own id must be gone, not the series'.
     return repete ? emPublicacoes(encontros) : encontros;
   };
-  await apagarConferindo(
-    api,
-    repete ? (deste, serie) => apagarEncontrosDaSerie(deste, serie) : apagarEncontro,
-    { ler },
-    ministerioId,
-    id,
-  );
-};
+  return escritaDeExclusao(resources.api, apagar, { ler }, ministerioId, id);
+}
 
 export type Publicado = {
   id: string;
@@ -104,7 +116,7 @@ export function publicacaoDoEncontro(
       envios,
       // Other days, perhaps, or a repetition where there was none: what has arrived makes room.
       corrigir: async (publicada) => {
-        await apagarPublicacao(resources, ministerioId, publicada);
+        await exclusaoDaPublicacao(resources, ministerioId, publicada).gravar();
         const { id } = await criar();
         return { id, repete, datas: dias, campos };
       },
@@ -128,35 +140,41 @@ export const oQueFoiPublicado = (
       };
 
 /** A meeting goes out whole: saves what was changed here, and leaves another leader's changes. */
-export const mudarEncontro = (
-  { api }: MemberResources,
+export function mudancaDoEncontro(
+  resources: MemberResources,
   encontro: Encontro,
   campos: CamposDoEncontro,
-): Promise<() => Promise<void>> =>
-  mudarJuntando(
-    {
-      ler: async () => {
-        const lista = await lerEncontrosDoMinisterio(api, encontro.ministerioId);
-        const agora = lista.find(({ id }) => id === encontro.id);
-        return agora && camposDoEncontro(agora);
-      },
-      gravar: (juntos) => editarEncontro(api, encontro.id, juntos),
+) {
+  const { api } = resources;
+  const { id, ministerioId } = encontro;
+  const registro = {
+    ler: async () => {
+      const lista = await lerEncontrosDoMinisterio(api, ministerioId);
+      const agora = lista.find((outro) => outro.id === id);
+      return agora && camposDoEncontro(agora);
     },
-    camposDoEncontro(encontro),
-    camposDoEncontro(campos),
-  );
+    gravar: async (juntos: CamposDoEncontro) => {
+      await editarEncontro(api, id, juntos);
+      mostrarNaLista(resources, ministerioId, (lista) =>
+        lista.map((outro) => (outro.id === id ? { ...outro, ...juntos } : outro)).sort(porDiaEHora),
+      );
+    },
+  };
+  return escritaJuntando(registro, camposDoEncontro(encontro), camposDoEncontro(campos));
+}
 
 /** Deletes a meeting and those of its series after it. */
-export async function apagarDesteEmDiante(
-  { api }: MemberResources,
-  { serieId, ministerioId, data }: Encontro,
-): Promise<void> {
-  if (!serieId) return;
-  await gravarConferindo(
-    () => apagarEncontrosDaSerie(api, serieId, data),
-    async () =>
-      (await lerEncontrosDoMinisterio(api, ministerioId)).every(
-        (outro) => outro.serieId !== serieId || outro.data < data,
-      ),
+export function exclusaoDesteEmDiante(
+  resources: MemberResources,
+  { serieId = '', ministerioId, data }: Encontro,
+) {
+  const fica = (outro: Encontro) => outro.serieId !== serieId || outro.data < data;
+  return escritaDeMudanca<true>(
+    async () => {
+      await apagarEncontrosDaSerie(resources.api, serieId, data);
+      mostrarNaLista(resources, ministerioId, (lista) => lista.filter(fica));
+      return true;
+    },
+    async () => (await lerEncontrosDoMinisterio(resources.api, ministerioId)).every(fica),
   );
 }
