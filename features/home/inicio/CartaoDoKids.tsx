@@ -97,7 +97,8 @@ function LinhaDoFilho({ filho, naSala, indice, hoje, baseUrl }: LinhaDoFilhoProp
   const { criancaId, nome, turmaNome } = filho;
   const entrada = hoje?.criancas.find((crianca) => crianca.criancaId === criancaId);
   const turma = turmaNome && `Turma ${turmaNome}`;
-  const onde = naSala ? ['Na sala', entrada?.sala].filter(Boolean).join(' ') : turma;
+  const sala = entrada?.sala ?? '';
+  const onde = naSala ? `Na ${/^sala\b/i.test(sala) ? sala : `sala ${sala}`.trim()}` : turma;
   return (
     <View style={estilos.filho}>
       <RostoDaCrianca
