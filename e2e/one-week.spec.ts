@@ -3,7 +3,6 @@ import { aba, abrir, botao, entrar, expect, test, titulo } from './support/test'
 /** What another phone has done, and nothing but the next look at the church tells. */
 const DE_LONGE = { timeout: 45_000 };
 
-test.use({ actionTimeout: 9000 });
 test('Monday: who can serve is asked, answers, is placed, can’t come after all, and the leader finds the place', async ({
   page,
   outroCelular: daAna,
@@ -152,24 +151,41 @@ test('Sunday: two children come in, the room knows them, and only who may takes 
   await botao(doPai, 'Presente: Ana Souza').click();
   await expect(doPai.getByText('1 presente · 0 faltas · 0 justificadas')).toBeVisible();
   await doPai.goto(resumo);
-  expect([comFalta, await figuras()]).toEqual([]);
+  expect([comFalta, await figuras()]).toEqual([
+    'Ana Souza: 0% de presença. 0 presentes · 1 falta · 0 justificadas',
+    'Ana Souza: 100% de presença. 1 presente · 0 faltas · 0 justificadas',
+  ]);
 });
 
 test('after the service: an offering and a late due are booked, the member sees it, and the month closes', async ({
   page,
-  outroCelular: doJoao,
+  outroCelular: daAna,
 }) => {
   test.slow();
-  await abrir(page, 'larissa', '/ministries/gestao/caixa?ministerio=min-jovens');
-  await botao(page, 'Nova entrada').click();
+  const gestao = (secao: string) => `/ministries/gestao/${secao}?ministerio=min-jovens`;
   const folha = page.getByRole('dialog');
+  await abrir(daAna, 'ana', '/ministries/jovens?aba=contribuicoes');
+  await expect(daAna.getByText('1 mês em aberto')).toBeVisible();
+
+  await abrir(page, 'larissa', gestao('caixa'));
+  await botao(page, 'Nova entrada').click();
   await folha.getByLabel('Descrição').fill('Oferta do culto');
   await folha.getByLabel('Valor (R$)').fill('80');
   await botao(folha, 'Lançar R$ 80,00').click();
   await expect(page.getByText('Entrada lançada.')).toBeVisible();
-  await page.goto('/ministries/gestao/mensalidades?ministerio=min-jovens');
-  await expect(page.getByText('zzz')).toBeVisible();
-  await abrir(doJoao, 'joao', '/ministries/jovens?aba=contribuicoes');
+  await page.goto(gestao('mensalidades'));
+  await botao(page, /^Ana Souza/).click();
+  await botao(folha, 'Registrar pagamento').click();
+  await botao(folha, 'Só os atrasados').click();
+  await botao(folha, 'Registrar R$ 15,00').click();
+  await expect(page.getByText('Pagamento de R$ 15,00 registrado.')).toBeVisible();
+  await expect(daAna.getByText('1 mês em aberto')).toBeHidden(DE_LONGE);
+
+  await page.goto(gestao('prestacao'));
+  await botao(page, 'Período anterior').click();
+  await botao(page, 'Fechar de novo').click();
+  await botao(page, 'Fechar').click();
+  await expect(page.getByText(/^Prestação de fevereiro fechada\./)).toBeVisible();
 });
 
 test('a notice and a meeting go out: the ministry, the agenda and the home tell the same', async ({
