@@ -64,6 +64,7 @@ await require('./bench/repertoire.ts').repertoire(files, executablePath);
 await require('./bench/service.ts').service(files, executablePath);
 await require('./bench/conversation.ts').conversation(files, executablePath);
 await require('./bench/finance.ts').cashBook(files, executablePath);
+await require('./bench/team.ts').team(files, executablePath);
 await require('./bench/dues.ts').dues(files, executablePath);
 await require('./bench/kids.ts').kids(files, executablePath);
 

@@ -174,6 +174,26 @@ async function takeAChildOut(phone: ReturnType<typeof startPhone>) {
   await phone.see('Saída de Bento Nogueira registrada.');
 }
 
+/** A leader lets somebody into the team, takes them out and brings them back. */
+async function lookAfterTheTeam(phone: ReturnType<typeof startPhone>) {
+  await phone.press('Ministérios');
+  await phone.press('Louvor, Ministério de serviço');
+  await phone.press('Gestão');
+  await phone.press('Equipe. Quem faz parte, funções e vínculo');
+  await phone.press('Adicionar pessoa');
+  await phone.type('Digite o nome', 'sara');
+  await phone.press('Adicionar Sara Melo à equipe');
+  await phone.see('Sara entrou na equipe.');
+  phone.back();
+  await phone.type('Buscar na equipe', 'sara');
+  await phone.press('Opções de Sara Melo');
+  await phone.press('Tirar da equipe. Pede confirmação e dá para desfazer');
+  await phone.press('Tirar da equipe');
+  await phone.see('Não está mais na equipe.');
+  await phone.press('Desfazer');
+  await phone.see('Pronto, voltou como estava.');
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -320,6 +340,8 @@ async function visit() {
   await phone.press('Voltar para Louvor');
   await planARehearsal(phone);
 
+  phone = startPhone(script, { onError: fail, log });
+  await lookAfterTheTeam(phone);
   phone = startPhone(script, { onError: fail, log });
   await keepTheBooks(phone, dia);
   await keepTheDues(phone, dia);
