@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { abrir, botao, expect, test } from './support/test';
+import { abrir, botao, expect, test, titulo } from './support/test';
 
 const aba = (qual: string) => `/ministries/jovens?aba=${qual}`;
 const encontro = (page: Page, titulo: string) =>
@@ -73,6 +73,21 @@ test('a leader deletes a notice where the members read it, and edits one on the 
   await expect(page.getByRole('tab', { name: 'Avisos' })).toBeVisible();
   await botao(page, 'Apagar o aviso Camisetas novas').click();
   await botao(page, 'Apagar').first().click();
-  await expect(page.getByText('Camisetas novas')).toBeHidden();
+  await expect(titulo(page, 'Camisetas novas')).toBeHidden();
   expect(avisos.get(doAr.id)).toBeUndefined();
+});
+
+test('a notice that another leader has just published opens for editing, though the list is older', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', aba('avisos'));
+  await botao(page, 'Novo aviso').click();
+  await expect(titulo(page, 'Publicados')).toBeVisible();
+  const [um] = igreja.church.avisos.rows().filter((a) => a.ministerio_id === 'min-jovens');
+  if (!um) throw new Error('The ministry has no notice.');
+  igreja.church.avisos.put({ ...um, id: 'aviso-bazar', titulo: 'Bazar' });
+  await botao(page, /Jovens$/).click();
+  await botao(page, 'Editar o aviso Bazar').click();
+  await expect(page.getByLabel('Título', { exact: true })).toHaveValue('Bazar');
 });

@@ -74,7 +74,7 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
     acao.setAviso(null);
     folha.abrir({ aviso, envios: novosEnvios(result?.data) });
   };
-  const { encerrar } = usePedidoDaRota(result?.data, editar, abrir);
+  const { encerrar } = usePedidoDaRota(result, editar, folha.aberta, abrir);
   const fechar = () => {
     folha.fechar();
     encerrar();

@@ -88,7 +88,7 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
     acao.setAviso(null);
     folha.abrir({ encontro, envios: novosEnvios(emPublicacoes(lista)) });
   };
-  const daRota = usePedidoDaRota(result?.data, editar ?? apagar, (encontro) =>
+  const daRota = usePedidoDaRota(result, editar ?? apagar, folha.aberta, (encontro) =>
     editar ? abrir(encontro) : setPedido(encontro.id),
   );
   const fechar = () => {
