@@ -120,10 +120,13 @@ test('siblings leave together, nobody leaves twice, and an unread roll call is n
   await irmaos.click();
   await expect(page.getByText(/^Confirmar a saída de Bento .+, Cecília .+ e Dora/)).toBeVisible();
 
-  const bento = church.checkins
-    .rows()
-    .filter((um) => um.sala_id === SALA && um.crianca_id === 'crianca-bento');
-  darSaida(church, bento, 'responsavel');
+  const levar = (quem: string) => {
+    const checkins = church.checkins
+      .rows()
+      .filter((um) => um.sala_id === SALA && um.crianca_id === `crianca-${quem}`);
+    darSaida(church, checkins, 'responsavel');
+  };
+  levar('bento');
   await botao(page, 'Confirmar saída').click();
   await expect(page.getByRole('alert')).toContainText(/^Bento Nogueira já saiu às 10h/);
   await expect(page.getByText(/^saiu às 10h\d* · responsável$/)).toBeVisible();
@@ -142,7 +145,12 @@ test('siblings leave together, nobody leaves twice, and an unread roll call is n
   await expect(page.getByText('Davi Valente')).toHaveCount(0);
   lerDeNovo();
   await botao(page, 'Tentar de novo').click();
-  await expect(page.getByText('Davi Valente')).toBeVisible();
+  await expect(page.getByLabel(/^Davi Valente\. presente/)).toBeVisible();
+
+  levar('davizinho');
+  // Out of the pocket again.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByLabel(/^Davi Valente\. saiu/)).toBeVisible();
 });
 
 test('labels are switched off and on, with a warning of children who have none', async ({
