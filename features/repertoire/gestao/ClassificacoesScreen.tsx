@@ -15,7 +15,7 @@ import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { usoDasClassificacoes } from '@/features/repertoire/gestao/classificacoes';
 import { FormularioDaClassificacao } from '@/features/repertoire/gestao/FormularioDaClassificacao';
 import { LinhaDaClassificacao } from '@/features/repertoire/gestao/LinhaDaClassificacao';
-import { moverClassificacao } from '@/features/repertoire/gestao/mudar-classificacoes';
+import { jaPassou, moverClassificacao } from '@/features/repertoire/gestao/mudar-classificacoes';
 import {
   useAcaoDoRepertorio,
   useAtualizarRepertorio,
@@ -58,11 +58,19 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
   };
   const mover = (nome: string, passo: -1 | 1) => {
     if (!resources) return;
-    const vizinha = classificacoes[classificacoes.indexOf(nome) + passo];
-    acao.executar(async () => ({
-      texto: `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
-      desfazer: await moverClassificacao(resources, ministerioId, { nome, vizinha }, passo),
-    }));
+    const passagem = { nome, vizinha: classificacoes[classificacoes.indexOf(nome) + passo] };
+    const texto = `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`;
+    const voltar = async () => {
+      await moverClassificacao(resources, ministerioId, passagem, passo < 0 ? 1 : -1);
+    };
+    acao.executar(
+      async () => ({
+        texto,
+        desfazer: await moverClassificacao(resources, ministerioId, passagem, passo),
+      }),
+      async () =>
+        (await jaPassou(resources, ministerioId, passagem, passo)) && { texto, desfazer: voltar },
+    );
   };
 
   return (

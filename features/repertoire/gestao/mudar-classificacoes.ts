@@ -48,10 +48,24 @@ async function mudarLista(
 }
 
 /** `vizinha`: the one that it passes. */
+type Passagem = { nome: string; vizinha: string | undefined };
+
+/** Whether a step that failed has arrived all the same. */
+export async function jaPassou(
+  resources: MemberResources,
+  ministerioId: string,
+  { nome, vizinha = '' }: Passagem,
+  passo: -1 | 1,
+): Promise<boolean> {
+  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
+  const [dela, daVizinha] = [nome, vizinha].map((uma) => lugarDe(classificacoes, uma));
+  return Math.sign((dela ?? 0) - (daVizinha ?? 0)) === passo;
+}
+
 export async function moverClassificacao(
   resources: MemberResources,
   ministerioId: string,
-  { nome, vizinha = '' }: { nome: string; vizinha: string | undefined },
+  { nome, vizinha = '' }: Passagem,
   passo: -1 | 1,
 ): Promise<Desfazer> {
   const passar = async (quanto: -1 | 1) => {

@@ -24,7 +24,9 @@ import { FolhaDeAdicionar } from '@/features/repertoire/pastas/FolhaDeAdicionar'
 import {
   apagarPasta,
   criarPastaNoRepertorio,
+  type EnvioDaPasta,
   mudarPasta,
+  procurarMudanca,
 } from '@/features/repertoire/pastas/gravar-pasta';
 import { LinhaDaPasta } from '@/features/repertoire/pastas/LinhaDaPasta';
 import {
@@ -81,19 +83,28 @@ export function ConteudoDaPasta({
   const mudar = async ({ texto, mudanca, voltar, soOrdem }: PassoNaPasta) => {
     if (!gestao) return false;
     const lugar = { resources: gestao.resources, ministerioId };
-    return executar(async () => {
-      const deNovo = emDuvida.current === pasta;
-      emDuvida.current = pasta;
-      const lida = await mudarPasta(lugar, pasta.id, mudanca, soOrdem);
+    const envio: EnvioDaPasta = {};
+    const deNovo = emDuvida.current === pasta;
+    const dizer = (lida: Pasta) => {
       emDuvida.current = null;
       const antes = deNovo ? pasta : lida;
       return {
         texto,
         desfazer: async () => {
-          await mudarPasta(lugar, pasta.id, voltar(antes), soOrdem);
+          await mudarPasta(lugar, pasta.id, voltar(antes), { soOrdem });
         },
       };
-    });
+    };
+    return executar(
+      async () => {
+        emDuvida.current = pasta;
+        return dizer(await mudarPasta(lugar, pasta.id, mudanca, { soOrdem, envio }));
+      },
+      async () => {
+        const lida = await procurarMudanca(lugar, pasta.id, envio);
+        return lida ? dizer(lida) : false;
+      },
+    );
   };
 
   /** A step that is made in a sheet, which stays open when it fails. */

@@ -81,6 +81,25 @@ export async function criarPastaNoRepertorio(
   return pasta;
 }
 
+/** What a change has sent, to find out later whether it has arrived. */
+export type EnvioDaPasta = { antes?: Pasta; depois?: PastaParaSalvar };
+
+type ModoDeMudar = {
+  /** Only the songs' order changes, perhaps many times in a row. */
+  soOrdem?: boolean;
+  envio?: EnvioDaPasta;
+};
+
+/** The folder as it was before a change that failed, where the change has arrived all the same. */
+export async function procurarMudanca(
+  lugar: Lugar,
+  id: string,
+  { antes, depois }: EnvioDaPasta,
+): Promise<Pasta | undefined> {
+  const lida = await lerPasta(lugar, id);
+  return lida.pasta && depois && mesmaPasta(lida, lida.pasta, depois) ? antes : undefined;
+}
+
 export type MudancaDaPasta = (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>;
 
 /**
@@ -92,23 +111,20 @@ export async function mudarPasta(
   lugar: Lugar,
   id: string,
   mudanca: MudancaDaPasta,
-  /** Only the songs' order changes, perhaps many times in a row. */
-  soOrdem = false,
+  { soOrdem = false, envio = {} }: ModoDeMudar = {},
 ): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
   const ler = soOrdem ? lerRepertorioRecente : lerRepertorioAgora;
   const { pasta: antes, musicas } = await lerPasta(lugar, id, ler);
   if (!antes) throw new ApiError(404, 'Esta pasta não existe mais.');
   const depois: PastaParaSalvar = { ...antes, ...mudanca(antes, musicas) };
+  Object.assign(envio, { antes, depois });
   await gravarConferindo(
     async () => {
       const salva = await salvarPasta(resources.api, ministerioId, id, depois);
       cacheDoRepertorio.pasta(resources, ministerioId, salva);
     },
-    async () => {
-      const lida = await lerPasta(lugar, id);
-      return lida.pasta !== undefined && mesmaPasta(lida, lida.pasta, depois);
-    },
+    () => procurarMudanca(lugar, id, envio),
   );
   return antes;
 }
