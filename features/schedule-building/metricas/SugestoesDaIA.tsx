@@ -1,11 +1,13 @@
 import { useIsMutating, useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import type { LucideIcon } from 'lucide-react-native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { isAmbiguousWriteError } from '@/core/api/errors';
 import { rotaDaGestao, rotaDeEscalar } from '@/core/rotas';
 import { corComOpacidade } from '@/design/colors';
 import { mensagemDoErro } from '@/design/feedback/acao';
+import { criarDuvida } from '@/design/feedback/acao-conferida';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronRight, Lightbulb, ThumbsDown, ThumbsUp } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -21,6 +23,7 @@ import {
   avaliarSugestao,
   type ItemDaSugestao,
   pedirSugestoes,
+  procurarSugestoes,
   quandoFoiGerada,
   type SecaoDaSugestao,
   type SobreOQue,
@@ -90,12 +93,25 @@ function Cartaz({
   // A leader may look at another period meanwhile, and come back.
   const mutationKey = sugestoesOptions(resources, sobre).queryKey;
   const pedindo = useIsMutating({ mutationKey, exact: true }, cache) > 0;
-  const { mutate, error } = useMutation(
+  const { mutate, error, reset } = useMutation(
     { mutationKey, mutationFn: () => pedirSugestoes(resources, sobre, sugestao) },
     cache,
   );
+  const [duvida] = useState(criarDuvida);
+  useEffect(() => duvida.largar, [duvida]);
+  // They may have been made all the same: then the failure goes once the line is back.
+  const esclarecer = async (falha: Error) => {
+    if (!isAmbiguousWriteError(falha)) return;
+    const chegaram = await duvida.tirar(
+      async () => (await procurarSugestoes(resources, sobre, sugestao)) && textos.titulo,
+    );
+    if (chegaram) reset();
+  };
   const pedir = () => {
-    if (!pedindo) mutate();
+    // Two taps can come before the next drawing has taken the button away.
+    if (cache.isMutating({ mutationKey, exact: true }) > 0) return;
+    duvida.largar();
+    mutate(undefined, { onError: esclarecer });
   };
 
   return (

@@ -108,21 +108,12 @@ export const sugestoesOptions = (
 /** They take some twenty seconds to make, and the connection its time. */
 const ESPERA_MS = 60_000;
 
-/** Asks for new ones. Each request counts, so one whose reply is lost is looked for. */
-export async function pedirSugestoes(
+async function mostrar(
   resources: MemberResources,
   sobre: SobreOQue,
-  atual: SugestaoDaIA | undefined,
+  novas: SugestoesDoPeriodo,
 ): Promise<void> {
-  const { api, cache } = resources;
-  const novas = await gravarConferindo(
-    async () =>
-      mapearSugestoes(await api.post(comPeriodo(sobre), undefined, { limitMs: ESPERA_MS })),
-    async () => {
-      const agora = await ler(api, sobre);
-      return agora.sugestao && agora.sugestao.id !== atual?.id && agora;
-    },
-  );
+  const { cache } = resources;
   const { queryKey } = sugestoesOptions(resources, sobre);
   await cache.cancelQueries({ queryKey, exact: true });
   cache.setQueryData(queryKey, novas);
@@ -134,6 +125,35 @@ export async function pedirSugestoes(
   );
 }
 
+/** Shows those that have come since `atual`. Tells whether there are any. */
+export async function procurarSugestoes(
+  resources: MemberResources,
+  sobre: SobreOQue,
+  atual: SugestaoDaIA | undefined,
+): Promise<boolean> {
+  const agora = await ler(resources.api, sobre);
+  if (!agora.sugestao || agora.sugestao.id === atual?.id) return false;
+  await mostrar(resources, sobre, agora);
+  return true;
+}
+
+/** Asks for new ones. Each request counts, so one whose reply was lost is looked for, also later. */
+export async function pedirSugestoes(
+  resources: MemberResources,
+  sobre: SobreOQue,
+  atual: SugestaoDaIA | undefined,
+): Promise<void> {
+  const procurar = () => procurarSugestoes(resources, sobre, atual);
+  if (await procurar()) return;
+  await gravarConferindo(async () => {
+    const novas = await resources.api.post(comPeriodo(sobre), undefined, { limitMs: ESPERA_MS });
+    await mostrar(resources, sobre, mapearSugestoes(novas));
+  }, procurar);
+}
+
+/** What the church has of the items whose ratings are on their way, and how many are. */
+const aCaminho = new Map<string, { gravada: boolean | null; quantas: number }>();
+
 type Avaliacao = { sugestaoId: string; indice: number; util: boolean | null };
 
 /** Shows at once what a leader thinks of one item; a failure takes back that alone. */
@@ -144,22 +164,29 @@ export async function avaliarSugestao(
 ): Promise<void> {
   const { api, cache } = resources;
   const { queryKey } = sugestoesOptions(resources, sobre);
-  let antes: boolean | null = null;
+  const qual = JSON.stringify([sugestaoId, indice]);
+  const item = aCaminho.get(qual) ?? { gravada: null, quantas: 0 };
+  aCaminho.set(qual, item);
   const mudar = (para: (agora: boolean | null) => boolean | null) =>
     mudarItem(cache, queryKey, sugestaoId, indice, para);
   mudar((agora) => {
-    antes = agora;
+    if (item.quantas === 0) item.gravada = agora;
     return util;
   });
+  item.quantas += 1;
   const itens = `${caminho(sobre)}/${segmento(sugestaoId)}/itens`;
   try {
     await gravarConferindo(
       () => api.put(`${itens}/${indice}/avaliacao`, { util }),
       async () => (await ler(api, sobre)).sugestao?.itens[indice]?.util === util,
     );
+    item.gravada = util;
   } catch {
     // Unless it was tapped again since.
-    mudar((agora) => (agora === util ? antes : agora));
+    mudar((agora) => (agora === util ? item.gravada : agora));
+  } finally {
+    item.quantas -= 1;
+    if (item.quantas === 0) aCaminho.delete(qual);
   }
 }
 
