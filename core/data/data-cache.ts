@@ -148,16 +148,21 @@ export async function refreshMemberQueries(
  * first read that is under way may have begun before it, but a screen is waiting: it is let through, and
  * followed by another one.
  */
-export function readOnceMore(cache: DataCache, below: readonly unknown[], exact = false): void {
-  for (const query of cache.getQueryCache().findAll({ queryKey: below, exact })) {
-    const filter = { queryKey: query.queryKey, exact: true };
-    const isFirst = query.state.data === undefined && query.state.fetchStatus !== 'idle';
-    const read = cache.invalidateQueries(filter);
-    if (!isFirst) continue;
-    read.then(() => {
-      if (query.state.data !== undefined) cache.invalidateQueries(filter);
+export async function readOnceMore(
+  cache: DataCache,
+  below: readonly unknown[],
+  exact = false,
+): Promise<void> {
+  const reads = cache
+    .getQueryCache()
+    .findAll({ queryKey: below, exact })
+    .map(async (query) => {
+      const filter = { queryKey: query.queryKey, exact: true };
+      const isFirst = query.state.data === undefined && query.state.fetchStatus !== 'idle';
+      await cache.invalidateQueries(filter);
+      if (isFirst && query.state.data !== undefined) await cache.invalidateQueries(filter);
     });
-  }
+  await Promise.all(reads);
 }
 
 /**

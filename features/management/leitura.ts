@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useContext } from 'react';
-import type { QueryOptions } from '@/core/data/data-cache';
+import { type QueryOptions, readOnceMore } from '@/core/data/data-cache';
 import { memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
@@ -48,6 +48,6 @@ export function useReler(
       memberKeys.home(scope),
       ...outrasChaves,
     ];
-    await Promise.all(chaves.map((queryKey) => cache.invalidateQueries({ queryKey })));
+    await Promise.all(chaves.map((queryKey) => readOnceMore(cache, queryKey)));
   };
 }
