@@ -53,6 +53,49 @@ test('a treasurer books an offering, and a second one like it', async ({ page, i
   expect(ofertas()).toHaveLength(2);
 });
 
+test('an offering that arrived late and was seen in its month is not the next one like it', async ({
+  page,
+  igreja,
+}) => {
+  const lancar = async () => {
+    await preencher(page, 'entrada', 'Oferta de fevereiro', '80');
+    await botao(folha(page), /^Data do pagamento/).click();
+    const seletor = page.getByRole('dialog', { name: 'Escolher data' });
+    await seletor.getByLabel('Data').fill('2027-02-28');
+    await botao(seletor, 'OK').click();
+    await botao(folha(page), 'Lançar R$ 80,00').click();
+  };
+  await abrir(page, 'larissa', gestao('caixa'));
+  let semLinha = false;
+  await page.route('**/financeiro?mes=*', (route) =>
+    semLinha ? route.abort('connectionfailed') : route.continue(),
+  );
+  await page.route(
+    LANCAMENTOS,
+    async (route) => {
+      await route.fetch();
+      semLinha = true;
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  await lancar();
+  await expect(folha(page).getByRole('alert')).toBeVisible();
+  await botao(folha(page), 'Fechar').click();
+  // Whoever goes on to something else no longer waits for what became of it.
+  await botao(page, 'Nova saída').click();
+  await botao(folha(page), 'Fechar').click();
+  semLinha = false;
+
+  await botao(page, 'Mês anterior').click();
+  await expect(linha(page, /^Oferta de fevereiro, /)).toHaveCount(1);
+  await botao(page, 'Próximo mês').click();
+  await lancar();
+  await expect(page.getByText('Entrada lançada.')).toBeVisible();
+  const ofertas = igreja.church.lancamentos.rows().filter((l) => l.data === '2027-02-28');
+  expect(ofertas.map((l) => l.estornado_por)).toEqual([null, null]);
+});
+
 test('what ends late closes no other sheet, and no photo lands in one', async ({ page }) => {
   await abrir(page, 'larissa', gestao('caixa'));
   await preencher(page, 'saída', 'Lanche da reunião', '45');
@@ -198,6 +241,11 @@ test('a month is closed twice; a later reversal changes neither version', async 
   versoes();
   await botao(page, 'Fechar de novo').click();
   await naVista(botao(page, 'Fechar'));
+  // The question follows the period that is looked at.
+  await botao(page, 'Período anterior').click();
+  await expect(page.getByText(/^Fechar a prestação de janeiro com/)).toBeVisible();
+  await botao(page, 'Próximo período').click();
+  await expect(page.getByText(/^Fechar de novo guarda uma versão nova/)).toBeVisible();
   await botao(page, 'Fechar').click();
   await expect(page.getByText(/^Prestação de fevereiro fechada\./)).toBeVisible();
   expect(guardadas()).toHaveLength(2);

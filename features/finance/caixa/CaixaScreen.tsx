@@ -18,7 +18,7 @@ import { useCores } from '@/design/theme';
 import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
 import { useLeitura } from '@/features/finance/controles/leitura';
 import { escritaDoLancamento } from '@/features/finance/dados/escritas';
-import { caixaOptions } from '@/features/finance/dados/leituras';
+import { caixaOptions, lancamentosVistos } from '@/features/finance/dados/leituras';
 import {
   FolhaDeLancamento,
   type LancamentoAberto,
@@ -69,7 +69,7 @@ function ConteudoDoCaixa({ gestao }: { gestao: Gestao }) {
 
   const abrir = (tipo: TipoDeLancamento) => {
     acao.setAviso(null);
-    folha.abrir({ tipo, envios: novosEnvios(caixa?.lancamentos) });
+    folha.abrir({ tipo, envios: novosEnvios(lancamentosVistos(resources, ministerio.id)) });
   };
 
   return (

@@ -52,7 +52,7 @@ import type { MemberResources } from '@/session/member-watcher';
  * is sent again, and once the line is back. Each form makes its `envios` when it opens, with the list that
  * the screen shows then, and hands what it writes to the screen's `useAcaoConferida`:
  *
- *     folha.abrir({ envios: novosEnvios(caixa?.lancamentos) })
+ *     folha.abrir({ envios: novosEnvios(lancamentosVistos(resources, ministerioId)) })
  *     escrever(acao, escritaDoLancamento(resources, ministerioId, novo, envios), () => 'Lançado.')
  */
 

@@ -18,12 +18,14 @@ import type {
   CaixaDoMes,
   DetalheDaAcao,
   FichaNaAcao,
+  Lancamento,
   MensalidadeDaPessoa,
   MensalidadesDoAno,
   Prestacao,
   PrestacaoGuardada,
   ResumoDaAcao,
 } from '@/features/finance/tipos';
+import type { MemberResources } from '@/session/member-watcher';
 
 /** Where the server keeps a ministry's money. */
 export const caminhoDoFinanceiro = (ministerioId: string) =>
@@ -187,6 +189,15 @@ const opcoes =
   });
 
 export const caixaOptions = opcoes(financeiroKeys.caixa, carregarCaixa);
+
+/** The entries of all months that were looked at lately: one may be booked into another than shows now. */
+export const lancamentosVistos = (
+  { cache, scope }: Pick<MemberResources, 'cache' | 'scope'>,
+  ministerioId: string,
+): Lancamento[] =>
+  cache
+    .getQueriesData<CaixaDoMes>({ queryKey: [...raiz(scope, ministerioId), 'caixa'] })
+    .flatMap(([, caixa]) => caixa?.lancamentos ?? []);
 export const mensalidadesOptions = opcoes(financeiroKeys.mensalidades, carregarMensalidades);
 export const mensalidadeDaPessoaOptions = opcoes(financeiroKeys.daPessoa, mensalidadeDaPessoa);
 export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes);

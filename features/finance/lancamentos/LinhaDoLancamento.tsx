@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useAVista } from '@/design/list/a-vista';
@@ -35,6 +35,7 @@ export function LinhaDoLancamento({
 }: LinhaDoLancamentoProps) {
   const { id, tipo, valorCentavos, data, descricao, forma, comprovante } = lancamento;
   const estilos = porTema[useEsquemaDeCor()];
+  const { fontScale } = useWindowDimensions();
   const { linhas } = extrato;
   const { expandida } = useLinhaAberta(linhas, id);
   /** Pressed since the row stands here: one that scrolls back into view must not pull the page along. */
@@ -62,8 +63,8 @@ export function LinhaDoLancamento({
         }}
         style={({ pressed }) => [estilos.linha, pressed && estilos.pressionada]}
       >
-        <Text style={estilos.dia}>{diaEMes(data)}</Text>
-        <View style={estilos.textos}>
+        <Text style={[estilos.dia, { width: 44 * fontScale }]}>{diaEMes(data)}</Text>
+        <View style={[estilos.textos, { flexBasis: 110 * fontScale }]}>
           <Text
             numberOfLines={linhasDeTexto}
             style={[estilos.descricao, riscado && estilos.riscado]}
@@ -163,10 +164,12 @@ function Gestos({ lancamento, extrato, tocada, aoTocar }: GestosProps) {
 const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     separada: { borderTopWidth: 1, borderTopColor: cores.linha },
+    // The amount goes below the words where large letters need the room.
     linha: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
-      gap: 10,
+      columnGap: 10,
       minHeight: 56,
       paddingVertical: 10,
       paddingHorizontal: 14,
@@ -174,13 +177,12 @@ const porTema = porEsquema(({ cores, esquema }) =>
     pressionada: { backgroundColor: cores.superficie2 },
     // The text font's figures have no common width.
     dia: {
-      width: 44,
       fontFamily: theme.fonts.mono,
       fontSize: 13,
       lineHeight: 20,
       color: cores.textoSecundario,
     },
-    textos: { flex: 1, gap: 2 },
+    textos: { flexGrow: 1, flexShrink: 1, gap: 2 },
     descricao: {
       fontFamily: theme.fonts.semibold,
       fontSize: 14.5,
@@ -188,7 +190,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       color: cores.texto,
     },
     detalhe: textos[esquema].ajudaDoCampo,
-    valor: { fontFamily: theme.fonts.mono, fontSize: 13, lineHeight: 20, textAlign: 'right' },
+    valor: { marginLeft: 'auto', fontFamily: theme.fonts.mono, fontSize: 13, lineHeight: 20 },
     entrada: { color: cores.ok },
     saida: { color: cores.destrutivo },
     riscado: { textDecorationLine: 'line-through', color: cores.textoSecundario },

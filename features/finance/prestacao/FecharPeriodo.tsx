@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import { Text } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
@@ -20,15 +20,26 @@ type FecharPeriodoProps = {
   periodo: PeriodoDaPrestacao;
   /** Nothing can be closed before they are known: a closed period would look open. */
   guardadas: Leitura<PrestacaoGuardada[]>;
+  /** While the question stands there, whatever period is looked at: made when it was opened. */
+  envios: EnviosDoFormulario<PrestacaoGuardada> | undefined;
+  setEnvios: Dispatch<SetStateAction<FecharPeriodoProps['envios']>>;
   aoVer: (guardada: PrestacaoGuardada) => void;
 };
 
 /** Keeps a period's figures of now as the version that is presented to the church. */
-export function FecharPeriodo({ gestao, acao, periodo, guardadas, aoVer }: FecharPeriodoProps) {
+export function FecharPeriodo({
+  gestao,
+  acao,
+  periodo,
+  guardadas,
+  envios,
+  setEnvios,
+  aoVer,
+}: FecharPeriodoProps) {
   const { resources, ministerio } = gestao;
   const estilos = useEstilosDaGestao();
-  /** While the question stands there: made when it was opened. */
-  const [envios, setEnvios] = useState<EnviosDoFormulario<PrestacaoGuardada>>();
+  /** Asked here just now: to a question that comes back with another period the page doesn't follow. */
+  const [perguntou, setPerguntou] = useState(false);
   const { dados, falhou, antiga } = guardadas;
   const fechada = fechadaDoPeriodo(dados, periodo);
   const titulo = (
@@ -85,6 +96,7 @@ export function FecharPeriodo({ gestao, acao, periodo, guardadas, aoVer }: Fecha
           }
           confirmar={acao.ocupado ? 'Fechando…' : 'Fechar'}
           ocupado={acao.ocupado}
+          deVolta={!perguntou}
           aoConfirmar={() => fechar(envios)}
           aoCancelar={() => setEnvios(undefined)}
         />
@@ -93,6 +105,7 @@ export function FecharPeriodo({ gestao, acao, periodo, guardadas, aoVer }: Fecha
           secundaria={fechada !== undefined}
           onPress={() => {
             acao.setAviso(null);
+            setPerguntou(true);
             setEnvios(novosEnvios(dados));
           }}
         >

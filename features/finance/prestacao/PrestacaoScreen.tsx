@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
 import { rotaDaGestao } from '@/core/rotas';
 import { useAcaoConferida } from '@/design/feedback/acao-conferida';
@@ -56,6 +57,7 @@ function ConteudoDaPrestacao({ gestao }: { gestao: Gestao }) {
   const acao = useAcaoConferida(useReler(id), ERRO);
   const folha = useAbertura<PrestacaoGuardada>();
   const [periodo, setPeriodo] = useState(() => periodoQueContem('mes', churchToday()));
+  const [envios, setEnvios] = useState<EnviosDoFormulario<PrestacaoGuardada>>();
   const { de, ate } = periodo;
   const leitura = useLeitura(({ api, scope }) => prestacaoOptions(api, scope, id, de, ate));
   const guardadas = useLeitura(({ api, scope }) => prestacoesGuardadasOptions(api, scope, id));
@@ -75,6 +77,8 @@ function ConteudoDaPrestacao({ gestao }: { gestao: Gestao }) {
             acao={acao}
             periodo={periodo}
             guardadas={guardadas}
+            envios={envios}
+            setEnvios={setEnvios}
             aoVer={folha.abrir}
           />
         </>
