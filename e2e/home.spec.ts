@@ -138,7 +138,7 @@ test('children who were checked in apart have a code each', async ({ page, igrej
   const kids = cartao(page, 'Check-in feito');
   await expect(kids).toContainText(`Clara Souza Lima${codigos[0]}`);
   await expect(kids).toContainText(`Théo Souza Lima${codigos[1]}`);
-  await expect(kids).toContainText('Théo Souza LimaNa sala Sala 2');
+  await expect(kids).toContainText('Théo Souza LimaNa Sala 2');
   // They are what she opens the app for now: in view on a small phone, without a touch.
   await page.setViewportSize({ width: 360, height: 740 });
   await expect(kids.getByLabel(/^Código do check-in/).last()).toBeInViewport({ ratio: 1 });

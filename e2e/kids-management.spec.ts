@@ -160,7 +160,7 @@ test('labels are switched off and on, with a warning of children who have none',
   await abrir(page, 'kezia', gestao('impressora'));
   await expect(page.getByText('1 criança ficou sem etiqueta')).toBeVisible();
   await page.getByRole('switch', { name: 'Desligar impressão' }).click();
-  await expect(page.getByText('Impressão desligada.')).toBeVisible();
+  await expect(page.getByText('Impressão desligada.', { exact: true })).toBeVisible();
   await expect(page.getByText('Os check-ins continuam')).toBeVisible();
   expect(igreja.church.impressora.get('kids')?.ativa).toBe(false);
   await botao(page, 'Desfazer').click();
