@@ -100,7 +100,7 @@ function Ficha({ gestao, criancaId, reler }: FichaProps) {
           return crianca ? (
             <Identidade
               crianca={crianca}
-              turma={turmas?.find(({ id }) => id === crianca.turmaId)}
+              turmas={turmas}
               baseUrl={resources.api.baseUrl}
               ocupado={acao.ocupado}
               aoEditar={() => editar(crianca)}
@@ -151,17 +151,19 @@ function Cuidados({ crianca }: { crianca: Crianca }) {
 
 type IdentidadeProps = {
   crianca: Crianca;
-  turma: Turma | undefined;
+  /** Missing while they haven't been read. */
+  turmas: readonly Turma[] | undefined;
   baseUrl: string;
   ocupado: boolean;
   aoEditar: () => void;
   aoAlternar: () => void;
 };
 
-function Identidade({ crianca, turma, baseUrl, ocupado, aoEditar, aoAlternar }: IdentidadeProps) {
+function Identidade({ crianca, turmas, baseUrl, ocupado, aoEditar, aoAlternar }: IdentidadeProps) {
   const hoje = useChurchToday();
   const estilos = useEstilosDaGestao();
   const { nome, apelido, foto, dataNascimento, ativo, revisaoPendente, autorizaImagem } = crianca;
+  const turma = turmas?.find(({ id }) => id === crianca.turmaId);
   const nascimento = [textoDaIdade(idadeEmAnos(dataNascimento, hoje)), isoToBrDate(dataNascimento)];
   return (
     <Cartao style={estilos.cartao}>
@@ -180,9 +182,9 @@ function Identidade({ crianca, turma, baseUrl, ocupado, aoEditar, aoAlternar }: 
           <Chip emVariasLinhas icone={<CorDaTurma cor={turma.cor} tamanho={10} />}>
             {`${turma.nome} · ${faixaDaTurma(turma)}`}
           </Chip>
-        ) : (
+        ) : turmas || !crianca.turmaId ? (
           <Chip>Sem turma</Chip>
-        )}
+        ) : null}
         <Chip estado={ativo ? 'confirmada' : 'neutro'}>{ativo ? 'Ativa' : 'Inativa'}</Chip>
         {revisaoPendente ? <Chip estado="aguardando">Aguardando revisão</Chip> : null}
         <Chip estado={autorizaImagem ? 'neutro' : 'substituto'}>

@@ -16,7 +16,7 @@ type CabecaDaSalaProps = {
   turma: Turma | undefined;
   culto: CultoDaSala | undefined;
   ocupado: boolean;
-  /** The services among which it could move have been read. */
+  /** The services and classes among which it could move have been read. */
   editavel: boolean;
   aoEditar: () => void;
   aoApagar: () => void;

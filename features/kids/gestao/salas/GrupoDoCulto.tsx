@@ -12,7 +12,8 @@ import { type GrupoDeSalas, horarioDaSala } from '@/features/kids/gestao/salas/r
 
 type GrupoDoCultoProps = {
   grupo: GrupoDeSalas;
-  turmas: readonly Turma[];
+  /** Missing while they haven't been read. */
+  turmas: readonly Turma[] | undefined;
   /** Missing where no room can open any more. */
   aoAbrirSala?: (cultoId: string) => void;
   aoVerSala: (salaId: string) => void;
@@ -48,7 +49,8 @@ export function GrupoDoCulto({ grupo, turmas, aoAbrirSala, aoVerSala }: GrupoDoC
             <LinhaDaSala
               key={sala.id}
               sala={sala}
-              turma={turmas.find(({ id }) => id === sala.turmaId)}
+              turma={turmas?.find(({ id }) => id === sala.turmaId)}
+              semTurma={turmas ? 'Turma removida' : 'Sala'}
               primeira={indice === 0}
               aoVer={() => aoVerSala(sala.id)}
             />
@@ -62,11 +64,13 @@ export function GrupoDoCulto({ grupo, turmas, aoAbrirSala, aoVerSala }: GrupoDoC
 type LinhaDaSalaProps = {
   sala: Sala;
   turma: Turma | undefined;
+  /** Stands there in place of the class's name. */
+  semTurma: string;
   primeira: boolean;
   aoVer: () => void;
 };
 
-function LinhaDaSala({ sala, turma, primeira, aoVer }: LinhaDaSalaProps) {
+function LinhaDaSala({ sala, turma, semTurma, primeira, aoVer }: LinhaDaSalaProps) {
   const textos = useTextos();
   const { textoSecundario } = useCores();
   const { criancasIds, capacidade } = sala;
@@ -75,7 +79,7 @@ function LinhaDaSala({ sala, turma, primeira, aoVer }: LinhaDaSalaProps) {
     <Linha
       primeira={primeira}
       inicio={turma ? <CorDaTurma cor={turma.cor} tamanho={18} /> : undefined}
-      titulo={turma?.nome ?? 'Turma removida'}
+      titulo={turma?.nome ?? semTurma}
       subtitulo={
         criancasIds.length >= capacidade ? (
           <Text style={textos.erroDoCampo}>{subtitulo}</Text>

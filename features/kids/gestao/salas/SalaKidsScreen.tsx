@@ -59,7 +59,7 @@ type PresencaProps = { gestao: Gestao; salaId: string; reler: () => Promise<void
 function Presenca({ gestao, salaId, reler }: PresencaProps) {
   const { resources, ministerio } = gestao;
   const salas = useSalasKids(ministerio.id);
-  const turmas = useTurmasKids(ministerio.id)?.data ?? [];
+  const turmas = useTurmasKids(ministerio.id)?.data;
   const { cultos } = useCultos();
   const { result: presenca } = usePresencaDaSala(ministerio.id, salaId);
   const acao = useAcaoConferida(reler, 'Não foi possível registrar a saída. Verifique a conexão.');
@@ -68,7 +68,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
   const [atualizando, setAtualizando] = useState(false);
   const estilos = useEstilosDaGestao();
   const sala = salas?.isError ? undefined : salas?.data?.find(({ id }) => id === salaId);
-  const turma = turmas.find(({ id }) => id === sala?.turmaId);
+  const turma = turmas?.find(({ id }) => id === sala?.turmaId);
 
   // After an hour in a pocket it would show children as present who have long left.
   const relerChamada = async () => presenca?.refetch({ cancelRefetch: false });
@@ -104,7 +104,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
         titulo={turma?.nome ?? presenca?.data?.turmaNome ?? 'Sala'}
         culto={cultos?.find(({ id }) => id === sala?.eventoId)}
         ocupado={acao.ocupado}
-        editavel={cultos !== undefined}
+        editavel={cultos !== undefined && turmas !== undefined}
         aoEditar={() => {
           acao.setAviso(null);
           folha.abrir({ sala });
@@ -141,7 +141,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
       </LidoAgora>
       <FolhaDaSala
         folha={folha}
-        turmas={turmas}
+        turmas={turmas ?? []}
         salas={salas?.data ?? []}
         cultos={cultos ?? []}
         acao={acao}

@@ -66,7 +66,8 @@ const quantasSalas = (grupos: readonly GrupoDeSalas[]) =>
 function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
   const { resources, ministerio } = gestao;
   const salas = useSalasKids(ministerio.id);
-  const turmas = useTurmasKids(ministerio.id)?.data ?? [];
+  const turmasLidas = useTurmasKids(ministerio.id)?.data;
+  const turmas = turmasLidas ?? [];
   const { result: agenda, cultos = [] } = useCultos();
   const acao = useAcaoConferida(reler, 'Não foi possível salvar a sala. Verifique a conexão.');
   const folha = useAbertura<SalaAberta>();
@@ -107,7 +108,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
 
   return (
     <>
-      <BotaoLargo disabled={!lidas?.data} onPress={() => abrir()}>
+      <BotaoLargo disabled={!lidas?.data || !turmasLidas} onPress={() => abrir()}>
         Abrir salas
       </BotaoLargo>
       {folha.aberta ? null : (
@@ -146,8 +147,8 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
                 <GrupoDoCulto
                   key={grupo.chave}
                   grupo={grupo}
-                  turmas={turmas}
-                  aoAbrirSala={periodo === 'historico' ? undefined : abrir}
+                  turmas={turmasLidas}
+                  aoAbrirSala={periodo === 'historico' || !turmasLidas ? undefined : abrir}
                   aoVerSala={(sala) =>
                     router.navigate(rotaDaGestao('kids-sala', ministerio.id, { sala }))
                   }
