@@ -61,7 +61,7 @@ async function measure(files: string, people: number, executablePath?: string) {
   await page.goto(address('presenca'));
   const marks = [];
   for (let round = 0; round < ROUNDS; round++) {
-    const mark = button(round % 2 ? /^Presente: Bruna/ : /^Falta: Bruna/);
+    const mark = button(round % 2 ? /^Presente: / : /^Falta: /).first();
     await mark.waitFor();
     marks.push(await cost(() => mark.click()));
   }
