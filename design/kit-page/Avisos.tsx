@@ -20,7 +20,7 @@ export function Avisos() {
     <>
       <Peca
         nome="CaixaDeAviso"
-        quando="Diz no que deu o que se acabou de tocar, ao lado dele, e oferece “Desfazer”. Com useAcao, que grava, lê de novo e só então avisa."
+        quando="Diz no que deu o que se acabou de tocar, ao lado dele, e oferece “Desfazer”. Com useAcao, que grava, lê de novo e só então avisa. Numa página longa, AvisoFlutuante."
       >
         <ComDesfazer />
         <CaixaDeAviso aviso={{ tipo: 'erro', texto: 'Falha de conexão. Tente de novo.' }} />

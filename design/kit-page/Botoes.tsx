@@ -1,8 +1,17 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { CalendarDays, ChevronLeft, ChevronRight, List, Pencil, Search } from '@/design/icons';
+import {
+  CalendarDays,
+  ChevronLeft,
+  ChevronRight,
+  List,
+  Pencil,
+  Plus,
+  Search,
+} from '@/design/icons';
 import { BotaoDaBarra } from '@/design/kit/BotaoDaBarra';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
+import { BotaoFlutuante } from '@/design/kit/BotaoFlutuante';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
@@ -18,6 +27,7 @@ export function Botoes() {
       <Largos />
       <Pequenos />
       <Redondos />
+      <Flutuante />
       <DaBarra />
       <DeTexto />
     </>
@@ -104,6 +114,25 @@ function DeTexto() {
       <BotaoDeTexto rotulo="Apagar" perigo onPress={nada} />
       <BotaoDeTexto rotulo="Desabilitado" disabled onPress={nada} />
       <BotaoDeTexto rotulo={TEXTO_LONGO} onPress={nada} />
+    </Peca>
+  );
+}
+
+function Flutuante() {
+  const [pessoas, setPessoas] = useState(1);
+  return (
+    <Peca
+      nome="BotaoFlutuante"
+      quando="“Adicionar”, numa lista tão longa que o botão em cima dela se perde de vista."
+    >
+      <View style={{ height: 84 }}>
+        <BotaoFlutuante
+          Icone={Plus}
+          texto={`Adicionar (${pessoas})`}
+          rotulo="Adicionar pessoa"
+          onPress={() => setPessoas(pessoas + 1)}
+        />
+      </View>
     </Peca>
   );
 }

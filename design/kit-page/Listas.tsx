@@ -6,6 +6,7 @@ import { BotaoPilula } from '@/design/kit/BotaoPilula';
 import { Cartao } from '@/design/kit/Cartao';
 import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { EscolherDaLista, pessoaDaLista } from '@/design/kit/EscolherDaLista';
+import { LinhaComBotoes } from '@/design/kit/LinhaComBotoes';
 import { LinhaDeEditor } from '@/design/kit/LinhaDeEditor';
 import { LinhaDeNavegacao } from '@/design/kit/LinhaDeNavegacao';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
@@ -57,6 +58,36 @@ function Navegar() {
               titulo={nome}
               subtitulo="12 músicas"
               onPress={() => setTocada(nome)}
+            />
+          ))}
+        </Cartao>
+      </Peca>
+      <Peca
+        nome="LinhaComBotoes"
+        quando="Para uma linha que abre alguma coisa e tem botões seus, como as setas de SetasDeOrdem."
+      >
+        <Cartao>
+          {['Vocal', NOME_LONGO].map((nome, indice) => (
+            <LinhaComBotoes
+              key={nome}
+              primeira={indice === 0}
+              inicio={
+                <Marca tamanho={40}>
+                  <Folder size={18} color={primaria} />
+                </Marca>
+              }
+              titulo={nome}
+              subtitulo="2 por culto"
+              rotuloAcessivel={`${nome}. Editar`}
+              onPress={() => setTocada(nome)}
+              fim={
+                <SetasDeOrdem
+                  nome={nome}
+                  indice={indice}
+                  total={2}
+                  aoMover={(passo) => setTocada(passo < 0 ? 'subir' : 'descer')}
+                />
+              }
             />
           ))}
         </Cartao>
