@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { lerMesDeEscalas } from '@/core/data/schedule-months';
+import { type CultoDoMes, lerMesDeEscalas } from '@/core/data/schedule-months';
 import type { ResultadoDaAcao } from '@/design/feedback/acao';
 import { criarMontagem } from '@/features/schedule-building/mes/montagem';
 import {
@@ -118,6 +118,19 @@ test('a deleted schedule comes back with its songs; one that somebody is changin
   await marta.fazer(await marta.deixar(DOMINGO, 'lucas'));
   await expect(davi.fazer(apagar)).rejects.toThrow('Outra pessoa mudou esta escala');
   expect(servem(DOMINGO)).toHaveLength(6);
+});
+
+test('a deleted schedule’s people join the one that another leader has begun since, which stays a draft', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const antes = servem(DOMINGO) ?? [];
+  const visto = cultoEm(await davi.ver(), DOMINGO);
+  const feita = await davi.fazer(apagarEscala(visto as CultoDoMes, visto?.escalaId ?? ''));
+  await marta.fazer(await marta.por(DOMINGO, 'Bateria#1', 'lia'));
+  expect(await desfazer(feita)).toMatch(/menos Tiago e as músicas e o roteiro:/);
+  expect(servem(DOMINGO)).toEqual(
+    expect.arrayContaining(['Bateria lia', ...antes.filter((lugar) => lugar !== 'Bateria tiago')]),
+  );
+  expect(escalaDe(DOMINGO)?.status).toBe('rascunho');
 });
 
 test('a lost answer: what the month shows was done, and can be taken back', async () => {

@@ -14,7 +14,7 @@ import type { AvisoDaAcao, ResultadoDaAcao } from '@/design/feedback/acao';
 import type { Conferir } from '@/design/feedback/acao-conferida';
 import { primeiroNome } from '@/design/kit/nomes';
 import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
-import { semAMudanca } from '@/features/schedule-building/mes/volta';
+import { semAMudanca, temOutraEscala } from '@/features/schedule-building/mes/volta';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** A ministry's month, and the leader who builds it. */
@@ -91,6 +91,7 @@ export function criarMontagem() {
     const { resources, ministerioId } = aberto;
     const faltam = [...cultos];
     const semLugar = new Set<string>();
+    let semMusicas = false;
     let depois: MesDeEscalas | undefined;
 
     function oQueFalta(antes: CultoDoMes, agora: MesDeEscalas) {
@@ -99,12 +100,14 @@ export function criarMontagem() {
       if (!ficou || !esta) return undefined;
       const volta = semAMudanca({ antes, depois: ficou, agora: esta }, alcance);
       for (const pessoaId of volta.semLugar) semLugar.add(pessoaId);
+      semMusicas ||= temOutraEscala(antes, esta);
       return volta.retrato;
     }
     function resumo(agora: MesDeEscalas): string | undefined {
-      if (semLugar.size === 0) return undefined;
-      const nomes = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
-      return `Voltou como estava, menos ${juntarNomes(nomes)}: ${SO_EM_PARTE}.`;
+      const faltaram = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
+      if (semMusicas) faltaram.push('as músicas e o roteiro');
+      if (faltaram.length === 0) return undefined;
+      return `Voltou como estava, menos ${juntarNomes(faltaram)}: ${SO_EM_PARTE}.`;
     }
 
     async function desfazer() {

@@ -30,6 +30,10 @@ type Volta = {
   semLugar: string[];
 };
 
+/** The service has got another schedule since: of the one before, only the people can come back. */
+export const temOutraEscala = (antes: CultoDoMes, agora: CultoDoMes): boolean =>
+  antes.escalaId !== undefined && agora.escalaId !== undefined && agora.escalaId !== antes.escalaId;
+
 /**
  * A service as it stands now, without what a change has made of it. What others have done there since
  * stays: whom they placed or took out, and who has answered.
@@ -47,9 +51,11 @@ export function semAMudanca(
     return { semLugar: sairam.map(({ pessoaId }) => pessoaId) };
   }
 
-  const { status, postos } = alcance.escala
-    ? juntarCampos({ antes: partes(depois), deles: partes(agora), minha: partes(antes) })
-    : agora;
+  // Another leader's draft isn't shown to the team for this.
+  const { status, postos } =
+    alcance.escala && !temOutraEscala(antes, agora)
+      ? juntarCampos({ antes: partes(depois), deles: partes(agora), minha: partes(antes) })
+      : agora;
   const itens = semOs(agora.itens, entraram);
   const eram = porFuncao(antes.itens);
   const semLugar: string[] = [];

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
@@ -107,6 +107,7 @@ function Quadros({ dados }: { dados: MetricasDasEscalas }) {
 
 function MesAMes({ dados: { porMes } }: { dados: MetricasDasEscalas }) {
   const estilos = useEstilosDaGestao();
+  const { fontScale } = useWindowDimensions();
   return (
     <Cartao style={estilos.cartao}>
       <Text role="heading" style={estilos.forte}>
@@ -122,9 +123,13 @@ function MesAMes({ dados: { porMes } }: { dados: MetricasDasEscalas }) {
             aria-label={`${nome}: ${textoPorcento(parte)} dos postos preenchidos`}
             style={proprios.linha}
           >
-            <Text style={[estilos.textoSecundario, proprios.mes]}>{nome.toUpperCase()}</Text>
+            <Text style={[estilos.textoSecundario, { width: 36 * fontScale }]}>
+              {nome.toUpperCase()}
+            </Text>
             <Barra fracao={(parte ?? 0) / 100} style={proprios.barra} />
-            <Text style={[estilos.forte, proprios.valor]}>{textoPorcento(parte)}</Text>
+            <Text style={[estilos.forte, proprios.numero, { width: 48 * fontScale }]}>
+              {textoPorcento(parte)}
+            </Text>
           </View>
         );
       })}
@@ -136,6 +141,7 @@ function MesAMes({ dados: { porMes } }: { dados: MetricasDasEscalas }) {
 function QuemMaisServiu({ dados, hoje }: { dados: MetricasDasEscalas; hoje: string }) {
   const estilos = useEstilosDaGestao();
   const { primaria, linha, texto, textoSecundario } = useCores();
+  const { fontScale } = useWindowDimensions();
   const media = mediaDeVezes(dados);
   const emOrdem = pessoasPorVezes(dados);
   const primeiros = emOrdem.filter(({ vezes }) => vezes > 0).slice(0, 5);
@@ -158,7 +164,7 @@ function QuemMaisServiu({ dados, hoje }: { dados: MetricasDasEscalas; hoje: stri
             aria-label={`${nome}: ${contagem(vezes, 'vez', 'vezes')}${demais ? ', mais que o dobro da média' : ''}`}
             style={proprios.linha}
           >
-            <Text numberOfLines={1} style={[estilos.texto, proprios.nome]}>
+            <Text numberOfLines={1} style={[estilos.texto, { width: 84 * fontScale }]}>
               {primeiroNome(nome)}
             </Text>
             <Barra
@@ -166,7 +172,13 @@ function QuemMaisServiu({ dados, hoje }: { dados: MetricasDasEscalas; hoje: stri
               cor={demais ? primaria : textoSecundario}
               style={proprios.barra}
             />
-            <Text style={[estilos.forte, proprios.vezes, { color: demais ? primaria : texto }]}>
+            <Text
+              style={[
+                estilos.forte,
+                proprios.numero,
+                { width: 28 * fontScale, color: demais ? primaria : texto },
+              ]}
+            >
               {vezes}
             </Text>
           </View>
@@ -199,6 +211,7 @@ const SITUACOES = {
 function PorFuncao({ dados: { funcoes, contagens } }: { dados: MetricasDasEscalas }) {
   const estilos = useEstilosDaGestao();
   const { linha } = useCores();
+  const { fontScale } = useWindowDimensions();
   return (
     <Cartao style={estilos.cartao}>
       <Text role="heading" style={estilos.forte}>
@@ -218,7 +231,7 @@ function PorFuncao({ dados: { funcoes, contagens } }: { dados: MetricasDasEscala
               lugar > 0 && { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: linha },
             ]}
           >
-            <View style={proprios.titulo}>
+            <View style={[proprios.nomeDaFuncao, { flexBasis: 120 * fontScale }]}>
               <Text style={estilos.texto}>{funcao}</Text>
               <Text style={estilos.textoSecundario}>{quantas}</Text>
             </View>
@@ -233,12 +246,18 @@ function PorFuncao({ dados: { funcoes, contagens } }: { dados: MetricasDasEscala
 const proprios = StyleSheet.create({
   fim: { textAlign: 'center' },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  mes: { width: 36 },
   barra: { flex: 1 },
-  valor: { width: 48, textAlign: 'right' },
-  vezes: { width: 28, textAlign: 'right' },
-  nome: { width: 84 },
+  numero: { textAlign: 'right' },
   titulo: { flex: 1 },
   parados: { gap: 4, paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
-  funcao: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingTop: 10 },
+  // With large letters its state moves under the role.
+  funcao: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 10,
+    rowGap: 6,
+    paddingTop: 10,
+  },
+  nomeDaFuncao: { flexGrow: 1, flexShrink: 1 },
 });

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { diaCurto } from '@/core/domain/dias';
 import { rotaDaGestao, rotaDaMusica, rotaDeEscalar } from '@/core/rotas';
@@ -235,6 +235,7 @@ function useCoresDoRitmo(): Record<Ritmo, string> {
 function RitmoDosCultos({ dados: { porCulto } }: { dados: RepertorioDasMetricas }) {
   const estilos = useEstilosDaGestao();
   const cores = useCoresDoRitmo();
+  const { fontScale } = useWindowDimensions();
   const ultimos = porCulto.slice(-6);
   const maior = Math.max(1, ...ultimos.map(({ musicas }) => musicas.length));
   const faixas = RITMOS.slice(0, 3).map(({ rotulo, faixa }) => `${rotulo.toLowerCase()} ${faixa}`);
@@ -262,7 +263,9 @@ function RitmoDosCultos({ dados: { porCulto } }: { dados: RepertorioDasMetricas 
             aria-label={`${diaMes(dia)}: ${ditos.join(', ') || 'sem música'}`}
             style={proprios.culto}
           >
-            <Text style={[estilos.textoSecundario, proprios.dia]}>{diaCurto(dia)}</Text>
+            <Text style={[estilos.textoSecundario, { width: 44 * fontScale }]}>
+              {diaCurto(dia)}
+            </Text>
             {musicas.length === 0 ? (
               <Text style={estilos.textoSecundario}>sem música</Text>
             ) : (
@@ -355,6 +358,5 @@ const proprios = StyleSheet.create({
   itemDaLegenda: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   amostra: { width: 12, height: 12, borderRadius: 3 },
   culto: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  dia: { width: 44 },
   barra: { flexDirection: 'row', height: 14, borderRadius: raios.pequeno, overflow: 'hidden' },
 });
