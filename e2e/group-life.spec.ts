@@ -104,6 +104,22 @@ test('two leaders edit one cell, and both changes stay; who may not see its peop
   expect(celulas.get(celula.id)).toMatchObject({ nome: celula.nome, bairro: 'Vila Nova' });
 });
 
+test('a cell that met on no day has none again once its first one is taken back', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', tela('celulas'));
+  await botao(page, /^Editar a célula Célula da Serra/).click();
+  await page.getByRole('radio', { name: 'Quinta' }).click();
+  await botao(page, 'Hora').click();
+  await botao(page, 'OK').click();
+  await botao(page, 'Salvar célula').click();
+  await expect(page.getByText('Célula salva.')).toBeVisible();
+  expect(igreja.church.celulas.get('celula-serra')?.dia_semana).toBe(4);
+  await desfazer(page);
+  expect(igreja.church.celulas.get('celula-serra')?.dia_semana).toBeNull();
+});
+
 test('studies, prayer requests and testimonies are kept in order', async ({ page, igreja }) => {
   await abrir(page, 'davi', tela('estudos'));
   await botao(page, 'Novo estudo').click();
@@ -127,6 +143,30 @@ test('studies, prayer requests and testimonies are kept in order', async ({ page
     .click();
   await botao(page, 'Apagar').click();
   await expect(page.getByText('Testemunho apagado.')).toBeVisible();
+});
+
+test('a study whose name is corrected after a lost reply stands there once, as corrected', async ({
+  page,
+  igreja,
+}) => {
+  const novos = () =>
+    igreja.church.estudos.rows().flatMap(({ titulo }) => (/^Rute/.test(titulo) ? titulo : []));
+  await abrir(page, 'davi', tela('estudos'));
+  await botao(page, 'Novo estudo').click();
+  const nome = page.getByLabel('Título', { exact: true });
+  await nome.fill('Rute e Noemi');
+  igreja.disturb('POST /api/estudos', { kind: 'half' }, { times: 1 });
+  const religar = igreja.disturb('GET /api/estudos', { kind: 'refused', status: 503 });
+  await botao(page, 'Criar estudo').click();
+  await expect(botao(page, 'Criar estudo')).toBeEnabled();
+  expect(novos()).toEqual(['Rute e Noemi']);
+  await nome.fill('Rute');
+  religar();
+  // The first one is found by then, and must not close the form over the correction.
+  await page.waitForTimeout(4000);
+  await botao(page, 'Criar estudo').click();
+  await expect(page.getByText('Estudo criado.')).toBeVisible();
+  expect(novos()).toEqual(['Rute']);
 });
 
 test('who doesn’t lead reads nobody’s prayer requests', async ({ page, igreja }) => {

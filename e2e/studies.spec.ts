@@ -42,6 +42,35 @@ test('a lesson is ticked off at once and once, also where the reply is lost or t
   await expect.poll(() => feita('estudo-amizade-1')).toBe(false);
 });
 
+test('what was ticked off stays so while its record can’t be read, and nobody is asked to do it again', async ({
+  page,
+  igreja,
+}) => {
+  const NAO_SALVOU = 'Não foi possível salvar o progresso. Tente novamente.';
+  await abrir(page, 'ana', ABA);
+  await expect(page.getByText('3 de 6 lições concluídas')).toBeVisible();
+  const religar = igreja.disturb('GET /api/progressos-estudo', { kind: 'refused', status: 503 });
+  await licao(page, /^4 ·/).click();
+  await expect(page.getByText('Não foi possível atualizar o progresso.')).toBeVisible();
+  await expect(page.getByText('4 de 6 lições concluídas')).toBeVisible();
+  religar();
+  await botao(page, 'Tentar novamente').click();
+  await expect(botao(page, 'Continuar a lição 5')).toBeEnabled();
+
+  // The reply is lost, and the church can be asked only later.
+  igreja.disturb('PUT /api/estudos/*/meu-progresso', { kind: 'half' }, { times: 1 });
+  const religarDeNovo = igreja.disturb('GET /api/progressos-estudo', {
+    kind: 'refused',
+    status: 503,
+  });
+  await licao(page, /^5 ·/).click();
+  await expect(page.getByText(NAO_SALVOU)).toBeVisible();
+  religarDeNovo();
+  await botao(page, 'Tentar novamente').click();
+  await expect(licao(page, /^5 ·/)).toBeChecked();
+  await expect(page.getByText(NAO_SALVOU)).toBeHidden();
+});
+
 test('the library opens another study at its beginning; a leader finds the way to manage them', async ({
   page,
 }) => {

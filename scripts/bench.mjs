@@ -67,6 +67,7 @@ await require('./bench/finance.ts').cashBook(files, executablePath);
 await require('./bench/team.ts').team(files, executablePath);
 await require('./bench/dues.ts').dues(files, executablePath);
 await require('./bench/kids.ts').kids(files, executablePath);
+await require('./bench/group.ts').groupLife(files, executablePath);
 
 console.log('\nLeft alone with a screen open');
 await require('./bench/at-rest.ts').atRest(files, executablePath);

@@ -5,13 +5,13 @@ import { line, memberAt, ms } from './member';
 const ROUNDS = 7;
 
 /** An address that no part of the app has, so that its screen is all but empty. */
-const EMPTY = '/ministries/gestao/nada';
+export const EMPTY = '/ministries/gestao/nada';
 
 /**
  * Goes there as the browser's own buttons do, without loading the page anew. Gives the milliseconds
  * for which the screen stood still at most, in the second after.
  */
-const go = (page: Page, path: string): Promise<number> =>
+export const go = (page: Page, path: string): Promise<number> =>
   page.evaluate(
     (to) =>
       new Promise((resolve) => {

@@ -194,6 +194,23 @@ async function lookAfterTheTeam(phone: ReturnType<typeof startPhone>) {
   await phone.see('Pronto, voltou como estava.');
 }
 
+/** The church asks its members to move to the store; the page below the notice stays current. */
+async function heedTheNotice(script: string, church: Awaited<ReturnType<typeof startChurch>>) {
+  const opened: unknown[] = [];
+  const openURL = async (url: unknown) => void opened.push(url);
+  church.church.distribuicao.publicada = { playStore: { disponivel: true } };
+  phone = startPhone(script, { onError: fail, log, answers: { IntentAndroid: { openURL } } });
+  await phone.press('Abrir a Play Store');
+  await until(() => String(opened[0]).startsWith('market://details?id='));
+  const checks = () => church.requests.filter(({ path }) => path === '/api/atualizacoes').length;
+  const before = checks();
+  await until(() => checks() > before + 1);
+  phone.back();
+  await phone.see('Ministérios');
+  church.church.distribuicao.publicada = undefined;
+  return phone;
+}
+
 async function visit() {
   const { androidBuild, CHURCH } = await import('../lib/android-build.mjs');
   const church = await startChurch();
@@ -342,7 +359,7 @@ async function visit() {
 
   phone = startPhone(script, { onError: fail, log });
   await lookAfterTheTeam(phone);
-  phone = startPhone(script, { onError: fail, log });
+  phone = await heedTheNotice(script, church);
   await keepTheBooks(phone, dia);
   await keepTheDues(phone, dia);
   phone = startPhone(script, { onError: fail, log });

@@ -40,12 +40,18 @@ type LicoesDoEstudoProps = {
 export function LicoesDoEstudo({ capa, estudo, pessoaId, api, cache, scope }: LicoesDoEstudoProps) {
   const progresso = studyProgressOptions(api, scope, estudo, pessoaId);
   const leitura = useLeituraAoVivo(() => progresso, TABELAS);
-  const escrita = useMarcarLicao({ api, cache, estudoId: estudo.id, progresso });
+  const escrita = useMarcarLicao({
+    api,
+    cache,
+    estudoId: estudo.id,
+    progresso,
+    lidas: leitura?.data,
+  });
   const negado = isStudiesAccessDenied(leitura?.error) || isStudiesAccessDenied(escrita.falha);
-  const lidas = negado ? undefined : leitura?.data;
+  const lidas = negado ? undefined : escrita.feitas;
   const { lessons, completedIds, completedCount, next, percent } = selectStudyProgress(
     estudo,
-    lidas ? escrita.mostrar(lidas) : [],
+    lidas ?? [],
   );
   // On what could not be read again a tap might undo what another phone has marked.
   const marcar = lidas && !leitura?.isError ? escrita.marcar : undefined;

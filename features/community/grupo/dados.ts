@@ -164,7 +164,8 @@ export function linhaDaCelula(campos: Partial<CamposDaCelula>) {
     bairro: campos.bairro?.trim(),
     endereco: campos.endereco?.trim(),
     lider_user_id: campos.liderUserId,
-    dia_semana: campos.diaSemana,
+    // A cell that had no day has none again when its first one is taken back.
+    dia_semana: 'diaSemana' in campos ? (campos.diaSemana ?? null) : undefined,
     hora: campos.hora,
     zarovav_pessoa_ids: campos.participantes,
   };

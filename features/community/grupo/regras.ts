@@ -26,18 +26,18 @@ export const proximaOrdem = (banners: readonly BannerDoMinisterio[]): number =>
 
 export type OrdemDoBanner = { id: string; ordem: number };
 
-/** One place up or down: which numbers change. None where there is no place. */
+/** So many places up or down: which numbers change. None where there is no such place. */
 export function moverBanner(
   banners: readonly BannerDoMinisterio[],
   id: string,
-  passo: -1 | 1,
+  passo: number,
 ): OrdemDoBanner[] {
   const lista = [...banners].sort((a, b) => a.ordem - b.ordem);
   const lugar = lista.findIndex((banner) => banner.id === id);
-  const [este, vizinho] = [lista[lugar], lista[lugar + passo]];
-  if (!este || !vizinho) return [];
-  lista[lugar] = vizinho;
-  lista[lugar + passo] = este;
+  const este = lista[lugar];
+  if (!este || !lista[lugar + passo]) return [];
+  lista.splice(lugar, 1);
+  lista.splice(lugar + passo, 0, este);
   return lista.flatMap((banner, ordem) => (banner.ordem === ordem ? [] : { id: banner.id, ordem }));
 }
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -15,8 +15,8 @@ import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
 import { FormularioDoBanner } from '@/features/community/grupo/banners/FormularioDoBanner';
 import {
-  moverNaOrdem,
-  mudarBanner,
+  edicao,
+  mudancaDeLugar,
   publicacao,
 } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
@@ -62,10 +62,7 @@ function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
     if (!folha.com) return;
     const { banner, envios } = folha.com;
     const salvou = banner
-      ? await acao.executar(async () => {
-          await mudarBanner(resources, banner, campos);
-          return 'Banner atualizado no app.';
-        })
+      ? await escrever(acao, edicao(resources, banner, campos), () => 'Banner atualizado no app.')
       : await escrever(
           acao,
           publicacao(resources, ministerio.id, campos, envios),
@@ -73,19 +70,19 @@ function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
         );
     if (salvou) folha.fechar();
   };
-  const mover = (banner: BannerDoMinisterio, passo: -1 | 1) =>
-    acao.executar(async () => {
-      await moverNaOrdem(resources, banner, passo);
-      return {
-        texto: `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
-        desfazer: () => moverNaOrdem(resources, banner, passo < 0 ? 1 : -1),
-      };
-    });
+  const mover = (banner: BannerDoMinisterio, vizinho: BannerDoMinisterio, passo: -1 | 1) =>
+    escrever(acao, mudancaDeLugar(resources, banner, vizinho, passo), () => ({
+      texto: `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
+      desfazer: async () => {
+        await mudancaDeLugar(resources, banner, vizinho, passo < 0 ? 1 : -1).gravar();
+      },
+    }));
   const apagar = async ({ id }: BannerDoMinisterio) => {
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(resources.api, apagarBanner, banners, ministerio.id, id);
-      return 'Banner apagado.';
-    });
+    const apagou = await escrever(
+      acao,
+      escritaDeExclusao(resources.api, apagarBanner, banners, ministerio.id, id),
+      () => 'Banner apagado.',
+    );
     if (apagou) setApagando(undefined);
   };
 
@@ -124,7 +121,10 @@ function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
                     indice={indice}
                     total={lista.length}
                     disabled={acao.ocupado}
-                    aoMover={(passo) => mover(banner, passo)}
+                    aoMover={(passo) => {
+                      const vizinho = lista[indice + passo];
+                      if (vizinho) mover(banner, vizinho, passo);
+                    }}
                   />
                   <BotaoPequeno
                     label="Editar"

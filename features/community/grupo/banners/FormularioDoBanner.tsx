@@ -30,8 +30,9 @@ type FormularioDoBannerProps = {
 
 export function FormularioDoBanner({ banner, api, acao, aoSalvar }: FormularioDoBannerProps) {
   const hoje = useChurchToday();
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos(() =>
-    camposDoBanner(banner),
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos(
+    () => camposDoBanner(banner),
+    acao.largar,
   );
   const envio = useEnvioDeImagem(api, { aspect: [16, 9] });
   const { textoSecundario } = useTextos();

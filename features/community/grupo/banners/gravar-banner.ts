@@ -1,6 +1,12 @@
-import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { escritaDeCriacao, gravarConferindo } from '@/core/data/criar-conferindo';
-import { mudarJuntando } from '@/core/data/mudar-juntando';
+import { ApiError } from '@/core/api/errors';
+import {
+  type EnviosDoFormulario,
+  type Escrita,
+  escritaDeCriacao,
+  escritaDeMudanca,
+  gravarConferindo,
+} from '@/core/data/criar-conferindo';
+import { escritaJuntando } from '@/core/data/mudar-juntando';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
   banners,
@@ -55,13 +61,13 @@ export const publicacao = (
   });
 
 /** Saves what was changed since the form opened; what others have changed meanwhile stays. */
-export async function mudarBanner(
+export function edicao(
   { api }: MemberResources,
   aoAbrir: BannerDoMinisterio,
   campos: CamposDoBanner,
-): Promise<void> {
+): Escrita<unknown> {
   let agora = aoAbrir;
-  await mudarJuntando(
+  return escritaJuntando(
     {
       ler: async () => {
         const lista = await banners.ler(api, aoAbrir.ministerioId);
@@ -93,12 +99,29 @@ async function ordenarBanners(
   }
 }
 
-/** Moves a banner by one place, in the list as the church has it now. */
-export async function moverNaOrdem(
+/**
+ * Takes a banner past the one that stood beside it, in the list as the church has it now. A second press
+ * after a lost reply moves it no further.
+ */
+export function mudancaDeLugar(
   resources: MemberResources,
   { id, ministerioId }: BannerDoMinisterio,
+  vizinho: BannerDoMinisterio,
   passo: -1 | 1,
-): Promise<void> {
-  const lista = await banners.ler(resources.api, ministerioId);
-  await ordenarBanners(resources, ministerioId, moverBanner(lista, id, passo));
+): Escrita<true> {
+  /** Which numbers are still to be changed. */
+  const falta = async () => {
+    const lista = await banners.ler(resources.api, ministerioId);
+    const lugar = (qual: string) => lista.findIndex((banner) => banner.id === qual);
+    if (lugar(id) < 0) throw new ApiError(404, 'Este banner não existe mais.');
+    const caminho = lugar(vizinho.id) < 0 ? 0 : lugar(vizinho.id) - lugar(id);
+    return Math.sign(caminho) === passo ? moverBanner(lista, id, caminho) : [];
+  };
+  return escritaDeMudanca<true>(
+    async () => {
+      await ordenarBanners(resources, ministerioId, await falta());
+      return true;
+    },
+    async () => (await falta()).length === 0,
+  );
 }

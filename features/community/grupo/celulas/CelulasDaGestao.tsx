@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { teamRosterQueryOptions } from '@/core/data/equipe';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
@@ -14,7 +14,7 @@ import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import { FormularioDaCelula } from '@/features/community/grupo/celulas/FormularioDaCelula';
 import {
   camposMudados,
-  mudarCelula,
+  edicaoDaCelula,
   novaCelula,
 } from '@/features/community/grupo/celulas/gravar-celula';
 import { apagarCelula, type CamposDaCelula, celulas } from '@/features/community/grupo/dados';
@@ -64,10 +64,11 @@ function Celulas({ gestao, result }: CelulasProps) {
     if (!folha.com) return;
     const { celula, envios } = folha.com;
     const salvou = celula
-      ? await acao.executar(async () => ({
-          texto: 'Célula salva.',
-          desfazer: await mudarCelula(resources, celula, camposMudados(celula, campos)),
-        }))
+      ? await escrever(
+          acao,
+          edicaoDaCelula(resources, celula, camposMudados(celula, campos)),
+          (desfazer) => ({ texto: 'Célula salva.', desfazer }),
+        )
       : await escrever(
           acao,
           novaCelula(resources, ministerio.id, campos, envios),
@@ -76,10 +77,11 @@ function Celulas({ gestao, result }: CelulasProps) {
     if (salvou) folha.fechar();
   };
   const apagar = async ({ id }: Celula) => {
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(resources.api, apagarCelula, celulas, ministerio.id, id);
-      return 'Célula apagada.';
-    });
+    const apagou = await escrever(
+      acao,
+      escritaDeExclusao(resources.api, apagarCelula, celulas, ministerio.id, id),
+      () => 'Célula apagada.',
+    );
     if (apagou) setApagando(undefined);
   };
   const lider = ({ liderUserId }: Celula) =>

@@ -58,7 +58,7 @@ export function FormularioDaCelula({
     if (!celula) return NOVA;
     const { id: _, ministerioId: __, ...campos } = celula;
     return campos;
-  });
+  }, acao.largar);
   const { textoSecundario } = useTextos();
   const { liderUserId, participantes } = valores;
   const todas = pessoas?.data;

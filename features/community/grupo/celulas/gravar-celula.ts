@@ -1,5 +1,6 @@
 import {
   type EnviosDoFormulario,
+  type Escrita,
   escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
@@ -56,25 +57,21 @@ const PESSOAS = { id: (pessoa: string) => pessoa };
  * Sends only what was changed, the participants as those who came and went: another leader may be at the
  * same cell. Gives the undo, which does likewise.
  */
-export async function mudarCelula(
+export function edicaoDaCelula(
   { api }: MemberResources,
   aoAbrir: Celula,
   mudados: Campos,
-): Promise<() => Promise<void>> {
+): Escrita<() => Promise<void>> {
   const { id, ministerioId } = aoAbrir;
   const ler = async () => (await celulas.ler(api, ministerioId)).find((uma) => uma.id === id);
-  const gravar = async (de: Celula, para: Campos) => {
-    const agora = (await ler()) ?? de;
+  const juntar = (de: Celula, para: Campos, { participantes: deles }: Celula): Campos => {
     const { participantes: minha } = para;
-    const campos = minha
-      ? {
-          ...para,
-          participantes: juntarListas(
-            { antes: de.participantes, deles: agora.participantes, minha },
-            PESSOAS,
-          ),
-        }
-      : para;
+    if (!minha) return para;
+    const participantes = juntarListas({ antes: de.participantes, deles, minha }, PESSOAS);
+    return { ...para, participantes };
+  };
+  const gravar = async (de: Celula, para: Campos) => {
+    const campos = juntar(de, para, (await ler()) ?? de);
     await gravarConferindo(
       () => editarCelula(api, id, campos),
       async () => {
@@ -83,9 +80,19 @@ export async function mudarCelula(
       },
     );
   };
-  await gravar(aoAbrir, mudados);
   const antes = Object.fromEntries(
     Object.keys(mudados).map((nome) => [nome, aoAbrir[nome as keyof CamposDaCelula]]),
   );
-  return () => gravar({ ...aoAbrir, ...mudados }, antes);
+  const desfazer = () => gravar({ ...aoAbrir, ...mudados }, antes);
+  return {
+    gravar: async () => {
+      await gravar(aoAbrir, mudados);
+      return desfazer;
+    },
+    procurar: async () => {
+      const agora = await ler();
+      return agora && diz(agora, juntar(aoAbrir, mudados, agora)) ? desfazer : undefined;
+    },
+    encerrar: () => {},
+  };
 }

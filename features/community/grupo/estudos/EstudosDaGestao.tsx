@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import {
   type EnviosDoFormulario,
+  type Escrita,
   escritaDeCriacao,
   gravarConferindo,
   novosEnvios,
@@ -71,17 +72,26 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
         criar: () => criarEstudo(api, ministerio.id, novo),
         listar: () => estudos.ler(api, ministerio.id),
         igual: ({ titulo, ano }) => titulo === novo.titulo && ano === novo.ano,
-        formulario: { envios: folha.com },
+        formulario: {
+          envios: folha.com,
+          // Its name can't be changed here: what an earlier press has sent goes, and this one comes.
+          corrigir: async (enviado) => {
+            await apagarEstudo(api, enviado.id);
+            await criarEstudo(api, ministerio.id, novo);
+            return enviado;
+          },
+        },
       }),
       () => 'Estudo criado.',
     );
     if (criou) folha.fechar();
   };
   const apagar = async ({ id }: Estudo) => {
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(api, apagarEstudo, estudos, ministerio.id, id);
-      return 'Estudo apagado.';
-    });
+    const apagou = await escrever(
+      acao,
+      escritaDeExclusao(api, apagarEstudo, estudos, ministerio.id, id),
+      () => 'Estudo apagado.',
+    );
     if (apagou) setApagando(undefined);
   };
 
@@ -128,10 +138,11 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
                     rotuloAcessivel={`Marcar ${estudo.titulo} como atual`}
                     disabled={acao.ocupado}
                     onPress={() =>
-                      acao.executar(async () => ({
-                        texto: `${estudo.titulo} é o estudo atual.`,
-                        desfazer: await tornarAtual(resources, estudo),
-                      }))
+                      escrever(
+                        acao,
+                        escolhaDoAtual(resources, estudo, estudoAtual(lista)?.id),
+                        (desfazer) => ({ texto: `${estudo.titulo} é o estudo atual.`, desfazer }),
+                      )
                     }
                   />
                 )
@@ -161,20 +172,20 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
 }
 
 /** Makes a study the current one; gives what makes current again the one that was. */
-async function tornarAtual(
+function escolhaDoAtual(
   { api }: MemberResources,
   { id, ministerioId }: Estudo,
-): Promise<() => Promise<void>> {
+  mostrado: string | undefined,
+): Escrita<() => Promise<void>> {
   const atual = async () => estudoAtual(await estudos.ler(api, ministerioId))?.id;
-  const antes = await atual();
   const definir = async (novo: string) => {
     await gravarConferindo(
       () => definirEstudoAtual(api, novo),
       async () => (await atual()) === novo,
     );
   };
-  await definir(id);
-  return async () => {
+  let antes = mostrado;
+  const desfazer = async () => {
     // Another leader may have chosen one since.
     if ((await atual()) !== id) return;
     if (antes) await definir(antes);
@@ -185,6 +196,17 @@ async function tornarAtual(
       );
     }
   };
+  return {
+    gravar: async () => {
+      const deAgora = await atual();
+      // After a lost reply it may be this one already.
+      if (deAgora !== id) antes = deAgora;
+      await definir(id);
+      return desfazer;
+    },
+    procurar: async () => ((await atual()) === id ? desfazer : undefined),
+    encerrar: () => {},
+  };
 }
 
 type NovoEstudoProps = {
@@ -194,7 +216,10 @@ type NovoEstudoProps = {
 
 function NovoEstudo({ acao, aoCriar }: NovoEstudoProps) {
   const hoje = useChurchToday();
-  const { valores, deTexto, mudar, conferir } = useCampos({ titulo: '', ano: hoje.slice(0, 4) });
+  const { valores, deTexto, mudar, conferir } = useCampos(
+    { titulo: '', ano: hoje.slice(0, 4) },
+    acao.largar,
+  );
   const criar = () => {
     const { erros, ano } = validarEstudo(valores);
     if (conferir(erros) && ano) aoCriar({ titulo: valores.titulo.trim(), ano });

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
-import { useAcao } from '@/design/feedback/acao';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
+import { escritaDeMudanca } from '@/core/data/criar-conferindo';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -40,26 +40,26 @@ type PedidosProps = {
 
 function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
   const estilos = useEstilosDaGestao();
-  const acao = useAcao(
+  const acao = useAcaoConferida(
     useReler(ministerio.id),
     'Não foi possível mudar os pedidos. Verifique a conexão e tente de novo.',
   );
   const [apagando, setApagando] = useState<string>();
   const apagar = async ({ id }: PedidoDeOracao) => {
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(resources.api, apagarPedido, pedidosDeOracao, ministerio.id, id);
-      return 'Pedido apagado.';
-    });
+    const apagou = await escrever(
+      acao,
+      escritaDeExclusao(resources.api, apagarPedido, pedidosDeOracao, ministerio.id, id),
+      () => 'Pedido apagado.',
+    );
     if (apagou) setApagando(undefined);
   };
   const destacar = (pedido: PedidoDeOracao) =>
-    acao.executar(async () => {
-      await mudarDestaque(resources, pedido, !pedido.destaque);
-      return {
-        texto: pedido.destaque ? 'Pedido saiu do destaque.' : 'Pedido em destaque.',
-        desfazer: () => mudarDestaque(resources, pedido, pedido.destaque),
-      };
-    });
+    escrever(acao, mudancaDoDestaque(resources, pedido, !pedido.destaque), () => ({
+      texto: pedido.destaque ? 'Pedido saiu do destaque.' : 'Pedido em destaque.',
+      desfazer: async () => {
+        await mudancaDoDestaque(resources, pedido, pedido.destaque).gravar();
+      },
+    }));
 
   return (
     <>
@@ -124,16 +124,18 @@ function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
   );
 }
 
-async function mudarDestaque(
+const mudancaDoDestaque = (
   { api }: MemberResources,
   { id, ministerioId }: PedidoDeOracao,
   destaque: boolean,
-): Promise<void> {
-  await gravarConferindo(
-    () => destacarPedido(api, id, destaque),
+) =>
+  escritaDeMudanca<true>(
+    async () => {
+      await destacarPedido(api, id, destaque);
+      return true;
+    },
     async () =>
       (await pedidosDeOracao.ler(api, ministerioId)).some(
         (pedido) => pedido.id === id && pedido.destaque === destaque,
       ),
   );
-}

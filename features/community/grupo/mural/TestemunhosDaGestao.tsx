@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
-import { useAcao } from '@/design/feedback/acao';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
@@ -33,16 +33,17 @@ type TestemunhosProps = {
 };
 
 function Testemunhos({ gestao: { resources, ministerio }, result }: TestemunhosProps) {
-  const acao = useAcao(
+  const acao = useAcaoConferida(
     useReler(ministerio.id),
     'Não foi possível apagar o testemunho. Verifique a conexão e tente de novo.',
   );
   const [apagando, setApagando] = useState<string>();
   const apagar = async ({ id }: Testemunho) => {
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(resources.api, apagarTestemunho, testemunhos, ministerio.id, id);
-      return 'Testemunho apagado.';
-    });
+    const apagou = await escrever(
+      acao,
+      escritaDeExclusao(resources.api, apagarTestemunho, testemunhos, ministerio.id, id),
+      () => 'Testemunho apagado.',
+    );
     if (apagou) setApagando(undefined);
   };
   return (

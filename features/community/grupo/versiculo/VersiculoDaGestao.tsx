@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
+import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import {
   type EnviosDoFormulario,
   escritaDeCriacao,
@@ -106,9 +106,10 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
     if (publicou) folha.fechar();
   };
   const apagar = async (versiculo: VersiculoDoDia) => {
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(api, apagarVersiculo, versiculos, ministerio.id, versiculo.id);
-      return {
+    const apagou = await escrever(
+      acao,
+      escritaDeExclusao(api, apagarVersiculo, versiculos, ministerio.id, versiculo.id),
+      () => ({
         texto: 'Versículo apagado.',
         desfazer: async () => {
           await gravarConferindo(
@@ -117,8 +118,8 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
               (await versiculos.ler(api, ministerio.id)).some(({ id }) => id === versiculo.id),
           );
         },
-      };
-    });
+      }),
+    );
     if (apagou) setApagando(undefined);
   };
 
@@ -204,11 +205,10 @@ type NovoVersiculoProps = {
 
 function NovoVersiculo({ aberta, aoFechar, dia, acao, aoPublicar }: NovoVersiculoProps) {
   const hoje = useChurchToday();
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Campos>({
-    referencia: '',
-    data: dia,
-    texto: '',
-  });
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Campos>(
+    { referencia: '', data: dia, texto: '' },
+    acao.largar,
+  );
   const agendar = valores.data > hoje;
   const publicar = () => {
     if (!conferir(validarVersiculo(valores))) return;
