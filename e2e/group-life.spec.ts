@@ -156,13 +156,17 @@ test('a study whose name is corrected after a lost reply stands there once, as c
   const nome = page.getByLabel('Título', { exact: true });
   await nome.fill('Rute e Noemi');
   igreja.disturb('POST /api/estudos', { kind: 'half' }, { times: 1 });
-  const religar = igreja.disturb('GET /api/estudos', { kind: 'refused', status: 503 });
+  // Nor can the list be read once it has arrived.
+  let semLinha = true;
+  await page.route('**/api/estudos?*', (route) =>
+    semLinha && novos().length > 0 ? route.abort() : route.continue(),
+  );
   await botao(page, 'Criar estudo').click();
-  await expect(botao(page, 'Criar estudo')).toBeEnabled();
+  await expect(page.getByText(/^Falha de conexão/)).toBeVisible();
   expect(novos()).toEqual(['Rute e Noemi']);
   await nome.fill('Rute');
-  religar();
-  // The first one is found by then, and must not close the form over the correction.
+  semLinha = false;
+  // By now it has been found again, and must not close the form over the correction.
   await page.waitForTimeout(4000);
   await botao(page, 'Criar estudo').click();
   await expect(page.getByText('Estudo criado.')).toBeVisible();
