@@ -123,8 +123,13 @@ test('a member sees that the instalment has arrived, and goes through the years'
   outroCelular,
   igreja,
 }) => {
+  const minhas = `GET /api/ministerios/${JOVENS}/financeiro/minhas`;
+  // Whether there is anything for her can't be read at first.
+  igreja.disturb(minhas, { kind: 'refused', status: 503 }, { times: 1 });
   await abrir(page, 'ana', '/ministries/jovens?aba=contribuicoes');
-  await expect(aba(page, 'Contribuições')).toHaveAttribute('aria-selected', 'true');
+  await expect(aba(page, 'Contribuições')).toHaveAttribute('aria-selected', 'true', {
+    timeout: 20_000,
+  });
   const acampamento = page.getByText(/^\d de 3 parcelas pagas/);
   await expect(acampamento).toHaveText('2 de 3 parcelas pagas · próxima: abr/2027, R$ 80,00');
   await expect(page.getByText('Mensalidade 2027')).toBeVisible();
@@ -141,7 +146,6 @@ test('a member sees that the instalment has arrived, and goes through the years'
   await expect(page.getByText('Mensalidade 2026')).toBeVisible();
   await expect(page.getByLabel('jun/2026: fora da cobrança')).toBeAttached();
 
-  const minhas = `GET /api/ministerios/${JOVENS}/financeiro/minhas`;
   const semLeitura = igreja.disturb(minhas, { kind: 'refused', status: 503 });
   await botao(page, 'Ano anterior').click();
   await expect(page.getByText('Não foi possível atualizar suas contribuições.')).toBeVisible();
@@ -159,13 +163,11 @@ test('a contribution counts once, for whom the form shows', async ({ page, igrej
       .filter((l) => l.acao_id === 'acao-som' && l.pessoa_id === `pessoa-${quem}`)
       .filter((l) => !l.estorno_de && !l.estornado_por)
       .map(({ valor_centavos }) => valor_centavos / 100);
-  await abrir(page, 'larissa', acao('acao-som'));
-
-  // Vinícius has given, and leaves the ministry.
+  // Vinícius has given, and has left the ministry.
   for (const { id, pessoa_id } of vinculos.rows()) {
     if (pessoa_id === 'pessoa-vinicius') vinculos.delete(id);
   }
-  await page.reload();
+  await abrir(page, 'larissa', acao('acao-som'));
   await botao(page, /^Vinícius.*R\$ 25,00/).click();
   await botao(folha(page), 'Registrar pagamento').click();
   await folha(page).getByLabel('Valor (R$)').fill('10');

@@ -116,6 +116,24 @@ async function keepTheDues({ press, see, type }: ReturnType<typeof startPhone>, 
   await see('Pagamento estornado. Os meses dele voltaram a ficar em aberto.');
 }
 
+/** And she opens a bazaar, with somebody who takes part and pays. */
+async function runAnAction({ press, see, type, back }: ReturnType<typeof startPhone>) {
+  back();
+  await press('Voltar para Jovens');
+  await press('Ações. Acampamentos, eventos e arrecadações');
+  await press('Nova ação');
+  await type('Ex.: Acampamento 2026', 'Bazar');
+  await type('0,00', '30');
+  await press('Criar ação');
+  await press('Participantes');
+  await press('Ana Souza');
+  await press('Salvar participantes');
+  await press('Ana Souza, Sem pagamento. Abrir a ficha');
+  await press('Registrar pagamento');
+  await press('Registrar R$ 30,00');
+  await see('Contribuição de R$ 30,00 registrada.');
+}
+
 /** A leader records when somebody can't serve, takes that back, and asks the team about a month. */
 async function askTheTeam(phone: ReturnType<typeof startPhone>, month: string) {
   await phone.press('Indisponibilidades. Quem não pode em cada dia');
@@ -362,6 +380,7 @@ async function visit() {
   phone = await heedTheNotice(script, church);
   await keepTheBooks(phone, dia);
   await keepTheDues(phone, dia);
+  await runAnAction(phone);
   phone = startPhone(script, { onError: fail, log });
   await takeAChildOut(phone);
   process.exit();

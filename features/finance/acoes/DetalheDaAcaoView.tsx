@@ -83,7 +83,7 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
   const [vista, setVista] = useState(() => verAgora(detalhe));
   if (vista.detalhe !== detalhe) setVista(verAgora(detalhe));
 
-  /** Each sheet begins without what was said before. */
+  /** A form begins without what was said before. */
   const abrir = <T,>(folha: { abrir: (com: T) => void }, com: T) => {
     acao.setAviso(null);
     folha.abrir(com);
@@ -162,9 +162,9 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
         />
       )}
       {inscricao ? (
-        <QuemParticipa detalhe={detalhe} aoAbrir={(pessoaId) => abrir(ficha, pessoaId)} />
+        <QuemParticipa detalhe={detalhe} aoAbrir={ficha.abrir} />
       ) : (
-        <QuemContribuiu detalhe={detalhe} aoAbrir={(pessoaId) => abrir(ficha, pessoaId)} />
+        <QuemContribuiu detalhe={detalhe} aoAbrir={ficha.abrir} />
       )}
       <Rotulo style={estilos.rotuloSecao}>Lançamentos da ação</Rotulo>
       {lancamentos.length === 0 ? (

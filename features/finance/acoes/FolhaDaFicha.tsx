@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -86,6 +87,7 @@ function Ficha({
   const estilos = useEstilosDaGestao();
   const { pessoaId, participa, pagamentos, parcelas = [] } = ficha;
   const inscricao = acaoDoMinisterio.modo === 'inscricao';
+  const [avisoDeAntes] = useState(acao.aviso);
   return (
     <View style={estilos.folha}>
       <LeituraAntiga leitura={leitura} />
@@ -108,7 +110,12 @@ function Ficha({
       ) : null}
       <Rotulo>Pagamentos</Rotulo>
       {/* What is pressed below, such as the plan's button, may be out of its sight. */}
-      <CaixaDeAviso deFolha aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso
+        deFolha={acao.aviso !== avisoDeAntes}
+        aviso={acao.aviso}
+        ocupado={acao.ocupado}
+        aoDesfazer={acao.desfazer}
+      />
       {pagamentos.length === 0 ? (
         <Text style={estilos.textoSecundario}>Nenhum pagamento ainda.</Text>
       ) : (
