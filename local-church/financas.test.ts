@@ -113,6 +113,16 @@ test.each<[string, (igreja: Igreja) => unknown, string, number, number]>([
     15,
   ],
   [
+    'credit for the year of one of the months goes to all that are paid with it',
+    async ({ pagar }) => {
+      await pagar([1], 75, 'credito_ano');
+      await pagar([12, 13], 15);
+    },
+    'pago aberto aberto futuro futuro futuro',
+    60,
+    0,
+  ],
+  [
     'a reversed payment takes back the credit that another one has used',
     async ({ pagar, estornar }) => {
       await pagar([1], 45, 'credito_ano');

@@ -70,9 +70,9 @@ export function repartir(pagamentos: readonly Lancamento[]) {
   const creditos: Credito[] = [];
   for (const { id, estornado_por, cobertura } of pagamentos) {
     if (!cobertura || estornado_por) continue;
-    for (const { mes, centavos } of cobertura.do_credito) {
+    for (const { mes, ano, centavos } of cobertura.do_credito) {
       let falta = centavos;
-      for (const credito of creditos.filter(({ ano }) => mes.startsWith(ano))) {
+      for (const credito of creditos.filter((um) => um.ano === ano)) {
         const usado = Math.min(falta, credito.centavos);
         credito.centavos -= usado;
         falta -= usado;
@@ -177,7 +177,11 @@ export function cobrir(
   }
 
   const cobertura: Cobertura = { meses: [], credito: null, do_credito: [] };
-  const creditos = new Map<string, number>();
+  // Credit for the year of any of the months goes to all of them, the earliest first.
+  const creditos = [...new Set(pedidos.map(({ mes }) => mes.slice(0, 4)))].map((ano) => ({
+    ano,
+    centavos: creditoDo(ano, cobranca.pagamentos),
+  }));
   let resta = valor_centavos;
   const pagar = ({ mes, falta_centavos }: MesDaPessoa, doCredito = 0) => {
     const centavos = Math.min(resta, falta_centavos - doCredito);
@@ -186,12 +190,14 @@ export function cobrir(
   };
 
   for (const pedido of pedidos) {
-    const ano = pedido.mes.slice(0, 4);
-    const credito = creditos.get(ano) ?? creditoDo(ano, cobranca.pagamentos);
-    const centavos = Math.min(credito, pedido.falta_centavos);
-    creditos.set(ano, credito - centavos);
-    if (centavos) cobertura.do_credito.push({ mes: pedido.mes, centavos });
-    pagar(pedido, centavos);
+    let doCredito = 0;
+    for (const credito of creditos) {
+      const centavos = Math.min(credito.centavos, pedido.falta_centavos - doCredito);
+      credito.centavos -= centavos;
+      doCredito += centavos;
+      if (centavos) cobertura.do_credito.push({ mes: pedido.mes, ano: credito.ano, centavos });
+    }
+    pagar(pedido, doCredito);
   }
   if (resta === 0) return cobertura;
 

@@ -42,8 +42,8 @@ export type Lancamento = {
 export type Cobertura = {
   meses: NoMes[];
   credito: { ano: string; centavos: number } | null;
-  /** What the months got besides, from credit that the person already had. */
-  do_credito: NoMes[];
+  /** What the months got besides, from credit that the person already had for a year. */
+  do_credito: (NoMes & { ano: string })[];
 };
 
 export type NoMes = { mes: string; centavos: number };

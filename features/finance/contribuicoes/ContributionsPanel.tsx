@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { corSegura } from '@/design/colors';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -97,6 +97,7 @@ function Anos({ ano, aoMudar }: AnosProps) {
 function Pagamentos({ pagamentos }: { pagamentos: readonly MeuPagamento[] }) {
   const textos = useEstilosDaGestao();
   const { linha, texto, textoSecundario } = useCores();
+  const { fontScale } = useWindowDimensions();
   return (
     <Cartao>
       <CabecalhoDeCartao titulo="Seus pagamentos" />
@@ -111,11 +112,13 @@ function Pagamentos({ pagamentos }: { pagamentos: readonly MeuPagamento[] }) {
             style={[estilos.pagamento, indice > 0 && { borderTopWidth: 1, borderTopColor: linha }]}
           >
             <Text style={[estilos.figuras, { color: textoSecundario }]}>{diaEMes(data)}</Text>
-            <Text style={[textos.texto, estilos.descricao]}>
+            <Text style={[textos.texto, estilos.descricao, { flexBasis: 110 * fontScale }]}>
               <Text style={[cor, risco]}>{descricao}</Text>
               {estornado ? <Text style={textos.ajudaDoCampo}> (estornado)</Text> : null}
             </Text>
-            <Text style={[estilos.figuras, cor, risco]}>{formatarReais(valorCentavos)}</Text>
+            <Text style={[estilos.figuras, estilos.valor, cor, risco]}>
+              {formatarReais(valorCentavos)}
+            </Text>
           </View>
         );
       })}
@@ -135,13 +138,15 @@ const estilos = StyleSheet.create({
   erro: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   pagamento: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: 12,
+    columnGap: 12,
     minHeight: 48,
     paddingVertical: 10,
     paddingHorizontal: 16,
   },
-  descricao: { flex: 1 },
+  descricao: { flexGrow: 1, flexShrink: 1 },
+  valor: { marginLeft: 'auto' },
   // The text font's figures have no common width.
   figuras: { fontFamily: theme.fonts.mono, fontSize: 13, lineHeight: 20 },
   riscado: { textDecorationLine: 'line-through' },
