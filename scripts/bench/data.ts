@@ -4,6 +4,14 @@ import { repertorioDoDto } from '@/core/data/repertoire';
 import type { MesDeEscalas } from '@/core/data/schedule-months';
 import { quemPode } from '@/features/schedule-building/mes/candidatos';
 import { blocosDoCulto } from '@/features/schedule-building/mes/postos';
+import {
+  alertasDasMetricas,
+  type MetricasDasEscalas,
+} from '@/features/schedule-building/metricas/equipe';
+import {
+  alertasDoRepertorio,
+  type RepertorioDasMetricas,
+} from '@/features/schedule-building/metricas/repertorio';
 import { opcoesDosFiltros } from '@/features/schedules/equipe/filtros-das-escalas';
 import {
   agruparPorDia,
@@ -107,6 +115,42 @@ function mesDeEscalas(cultos: number, pessoas: number): MesDeEscalas {
   };
 }
 
+/** What the rules read of a period's figures. */
+function metricas(quantosCultos: number, quantasPessoas: number) {
+  const pessoas = Array.from({ length: quantasPessoas }, (_, n) => ({
+    pessoaId: `pessoa-${n}`,
+    nome: `Pessoa ${n}`,
+    vezes: n % 9,
+    ultimaVez: n % 3 === 0 ? '2026-01-04' : '2026-05-10',
+  }));
+  const canticos = Array.from({ length: quantasPessoas }, (_, n) => ({
+    musicaId: `musica-${n}`,
+    titulo: `Música ${n}`,
+    vezes: n % 5,
+    vezesAnterior: n % 4,
+    estreia: n % 7 === 0,
+  }));
+  const cultos = Array.from({ length: quantosCultos }, (_, n) => ({
+    escalaId: `culto-${n}`,
+    dia: `2026-05-${String((n % 28) + 1).padStart(2, '0')}`,
+    musicas: canticos.filter((_, m) => (n + m) % 10 === 0),
+  }));
+  return {
+    equipe: {
+      pessoas,
+      funcoes: [],
+      contagens: { cultos: quantosCultos, faltaram: 0, com_checkin: 0 },
+    } as unknown as MetricasDasEscalas,
+    repertorio: {
+      meses: 3,
+      fim: '2026-05',
+      musicas: canticos.map(({ estreia: _, ...cantico }) => cantico),
+      porCulto: cultos,
+      proximas: cultos.slice(0, 3).map((culto) => ({ ...culto, escalaId: `${culto.escalaId}-b` })),
+    } as unknown as RepertorioDasMetricas,
+  };
+}
+
 function medir(nome: string, trabalho: () => unknown) {
   const tempos = Array.from({ length: 30 }, () => {
     const inicio = performance.now();
@@ -145,4 +189,9 @@ for (const [cultos, pessoas] of [
   medir(`month, who of ${pessoas} people can fill one`, () => {
     return bloco && quemPode(culto, bloco, mes.equipe);
   });
+  const { equipe, repertorio } = metricas(cultos, pessoas);
+  medir(`metrics, ${cultos} services, ${pessoas} people and songs`, () => [
+    alertasDasMetricas(equipe, '2026-05-31'),
+    alertasDoRepertorio(repertorio),
+  ]);
 }
