@@ -140,6 +140,7 @@ const estilos = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     columnGap: 12,
     minHeight: 48,
     paddingVertical: 10,

@@ -169,6 +169,7 @@ const porTema = porEsquema(({ cores, esquema }) =>
       flexDirection: 'row',
       flexWrap: 'wrap',
       alignItems: 'center',
+      alignContent: 'center',
       columnGap: 10,
       minHeight: 56,
       paddingVertical: 10,
