@@ -33,6 +33,34 @@ test('whoever waits with the screen open gets the button when the hour comes', a
   await expect(botao(page, 'Registrar presença')).toBeVisible();
 });
 
+test('the check-in ends with the screen open: the next service shows, and an old press is told so', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { eventos } = igreja.church;
+  const id = cultoDeHojeId('2027-03-10');
+  eventos.change(id, { hora_fim: '11:00' });
+  const vigilia = eventos.get(id);
+  if (!vigilia) throw new Error('A service was expected.');
+  const tarde = { hora_checkin_inicio: '10:30', hora_fim: '12:00' };
+  eventos.put({ ...vigilia, ...tarde, id: 'tarde', nome: 'Culto da tarde' });
+  eventos.put({ ...vigilia, ...tarde, hora_fim: '14:00', id: 'fim', nome: 'Culto do fim do dia' });
+  await abrir(page, 'ana', '/presence');
+  await expect(titulo(page, 'Vigília da família')).toBeVisible();
+  await relogio.avancar(HORA + 90_000);
+  await expect(titulo(page, 'Culto da tarde')).toBeVisible();
+
+  const voltarALer = igreja.disturb('GET /api/minha-presenca', { kind: 'refused', status: 500 });
+  const recusada = page.waitForResponse(/minha-presenca/);
+  await relogio.avancar(HORA);
+  await recusada;
+  voltarALer();
+  await botao(page, 'Registrar presença').click();
+  await expect(titulo(page, 'Culto do fim do dia')).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('O check-in daquele culto já terminou.');
+});
+
 test('a visitor reads whom it is for, and nothing is asked', async ({ page, igreja }) => {
   await abrir(page, 'pedro', '/presence');
   await expect(titulo(page, 'O check-in de presença é de quem serve')).toBeVisible();

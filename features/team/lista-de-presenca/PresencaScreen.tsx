@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { nomeDoMes, somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { useAcao } from '@/design/feedback/acao';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
@@ -19,7 +19,11 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { desmarcarPresencas, marcarPresencas } from '@/features/team/lista-de-presenca/dados';
+import {
+  type MarcaComVolta,
+  marcacao,
+  voltaDasMarcas,
+} from '@/features/team/lista-de-presenca/dados';
 import { FolhaDoQr } from '@/features/team/lista-de-presenca/FolhaDoQr';
 import { Legenda } from '@/features/team/lista-de-presenca/Legenda';
 import { LinhaDaPresenca } from '@/features/team/lista-de-presenca/LinhaDaPresenca';
@@ -79,7 +83,7 @@ type MesProps = { gestao: Gestao; mes: string; lista: ListaDePresenca };
 function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
   const hoje = useChurchToday();
   const [escolhido, setEscolhido] = useState<string>();
-  const acao = useAcao(
+  const acao = useAcaoConferida(
     useReler(ministerio.id),
     'Não foi possível corrigir agora. Verifique a conexão e tente de novo.',
   );
@@ -108,6 +112,11 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
   const doCulto = pessoasDoCulto(pessoas, culto.id);
   const faltando = podeMarcarTodos(culto, hoje) ? todosPresentes(pessoas, culto.id) : [];
 
+  const marcar = (escritas: readonly MarcaComVolta[], texto: string) =>
+    escrever(acao, marcacao(resources, aberto, escritas), () => ({
+      texto,
+      ...voltaDasMarcas(resources, aberto, escritas),
+    }));
   const tocar = (
     { pessoaId, nome }: { pessoaId: string; nome: string },
     celula: CelulaDaPresenca,
@@ -118,23 +127,11 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
     const como = status
       ? `: ${NOME_DO_STATUS[status].toLowerCase()}.`
       : ': voltou ao que a escala diz.';
-    acao.executar(async () => {
-      await marcarPresencas(resources, aberto, escritas);
-      return {
-        texto: `${nomeCurto(nome)}${como}`,
-        desfazer: () => desmarcarPresencas(resources, aberto, escritas),
-      };
-    });
+    marcar(escritas, `${nomeCurto(nome)}${como}`);
   };
   const marcarTodos = () => {
     const escritas = faltando.map((uma) => ({ ...uma, status: 'presente' as const }));
-    acao.executar(async () => {
-      await marcarPresencas(resources, aberto, escritas);
-      return {
-        texto: `${fraseDeTodosPresentes(escritas.length)}.`,
-        desfazer: () => desmarcarPresencas(resources, aberto, escritas),
-      };
-    });
+    marcar(escritas, `${fraseDeTodosPresentes(escritas.length)}.`);
   };
 
   return (

@@ -2,6 +2,7 @@ import type { ApiClient } from '@/core/api/client';
 import { textoCru, umRegistro } from '@/core/api/dto';
 import { isAmbiguousWriteError } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
@@ -79,52 +80,95 @@ export const corrigirPresenca = (
 /** Where marks are written: one service of a month. */
 export type CultoAberto = { ministerioId: string; mes: string; eventoId: string };
 
-/**
- * Writes a leader's marks and shows them at once. All of them end before the first failure is told, and
- * one whose reply was lost has failed only if the church doesn't hold it.
- */
-export async function marcarPresencas(
+const aindaAssim = async (
+  { api }: MemberResources,
+  { ministerioId, mes, eventoId }: CultoAberto,
+  ...escritas: (readonly MudancaDePresenca[])[]
+) => {
+  const agora = await lerListaDePresenca(api, ministerioId, mes);
+  return escritas.map((marcas) => aindaComoEscritas(agora, eventoId, marcas));
+};
+
+/** Shows the marks at once, and takes back those that fail: the list can't always be read again. */
+async function escreverMarcas(
   { api, cache, scope }: MemberResources,
   { ministerioId, mes, eventoId }: CultoAberto,
   mudancas: readonly MudancaDePresenca[],
-): Promise<void> {
+): Promise<true> {
   const queryKey = presencaKeys.mes(scope, ministerioId, mes);
   await cache.cancelQueries({ queryKey });
-  cache.setQueryData<ListaDePresenca>(
-    queryKey,
-    (lista) => lista && comCelulas(lista, eventoId, mudancas),
-  );
+  const antes = cache.getQueryData<ListaDePresenca>(queryKey);
+  const mostrar = (mudar: (lista: ListaDePresenca) => ListaDePresenca) =>
+    cache.setQueryData<ListaDePresenca>(queryKey, (lista) => lista && mudar(lista));
+  mostrar((lista) => comCelulas(lista, eventoId, mudancas));
   const falhas = await poucasDeCadaVez(mudancas, ({ pessoaId, status }) =>
     corrigirPresenca(api, ministerioId, pessoaId, eventoId, status),
   );
   const [primeira] = falhas;
-  if (!primeira) return;
-  if (falhas.every(({ erro }) => isAmbiguousWriteError(erro))) {
-    const agora = await lerListaDePresenca(api, ministerioId, mes).catch(() => undefined);
-    const escritas = falhas.map(({ item }) => item);
-    if (agora && aindaComoEscritas(agora, eventoId, escritas).length === escritas.length) return;
-  }
-  throw primeira.erro;
+  if (!primeira) return true;
+  const falharam = new Set(falhas.map(({ item }) => item.pessoaId));
+  mostrar((lista) => ({
+    ...lista,
+    pessoas: lista.pessoas.map((pessoa) =>
+      falharam.has(pessoa.pessoaId)
+        ? (antes?.pessoas.find(({ pessoaId }) => pessoaId === pessoa.pessoaId) ?? pessoa)
+        : pessoa,
+    ),
+  }));
+  // A refusal says more than a lost reply.
+  throw (falhas.find(({ erro }) => !isAmbiguousWriteError(erro)) ?? primeira).erro;
 }
 
-/** Takes back those marks that nobody has changed since; tells how many have been. */
-export async function desmarcarPresencas(
+/**
+ * Writes a leader's marks. All of them end before a failure is told, and one whose reply was lost has
+ * failed only if the church doesn't hold it.
+ */
+export const marcacao = (
   resources: MemberResources,
   culto: CultoAberto,
-  escritas: readonly (MudancaDePresenca & { volta: MarcaDaLideranca })[],
-): Promise<string | undefined> {
-  const agora = await lerListaDePresenca(resources.api, culto.ministerioId, culto.mes);
-  const iguais = new Set(
-    aindaComoEscritas(agora, culto.eventoId, escritas).map(({ pessoaId }) => pessoaId),
+  mudancas: readonly MudancaDePresenca[],
+): Escrita<true> =>
+  escritaDeMudanca<true>(
+    () => escreverMarcas(resources, culto, mudancas),
+    async () => {
+      const [escritas] = await aindaAssim(resources, culto, mudancas);
+      return escritas?.length === mudancas.length;
+    },
   );
-  const voltam = escritas.filter(({ pessoaId }) => iguais.has(pessoaId));
-  await marcarPresencas(
-    resources,
-    culto,
-    voltam.map(({ pessoaId, volta }) => ({ pessoaId, status: volta })),
-  );
-  const outras = escritas.length - voltam.length;
-  if (outras === 0) return undefined;
-  const quais = contagem(outras, 'marca que outra pessoa mudou', 'marcas que outra pessoa mudou');
-  return voltam.length > 0 ? `Voltou, menos ${quais}.` : 'Outra pessoa já mudou esta presença.';
+
+export type MarcaComVolta = MudancaDePresenca & { volta: MarcaDaLideranca };
+
+/** Takes back those marks that nobody has changed since; tells how many have been. */
+export function voltaDasMarcas(
+  resources: MemberResources,
+  culto: CultoAberto,
+  escritas: readonly MarcaComVolta[],
+) {
+  const deAntes = escritas.map(({ pessoaId, volta }) => ({ pessoaId, status: volta }));
+  const comoEsta = async () => {
+    // An earlier try may have taken some back.
+    const [ainda = [], voltaram = []] = await aindaAssim(resources, culto, escritas, deAntes);
+    const outras = escritas.length - ainda.length - voltaram.length;
+    const quais = contagem(outras, 'marca que outra pessoa mudou', 'marcas que outra pessoa mudou');
+    const texto =
+      outras === escritas.length
+        ? 'Outra pessoa já mudou esta presença.'
+        : `Voltou, menos ${quais}.`;
+    const quem = new Set(ainda.map(({ pessoaId }) => pessoaId));
+    return {
+      faltam: deAntes.filter(({ pessoaId }) => quem.has(pessoaId)),
+      texto: outras > 0 ? texto : undefined,
+    };
+  };
+  return {
+    desfazer: async () => {
+      const { faltam, texto } = await comoEsta();
+      await marcacao(resources, culto, faltam).gravar();
+      return texto;
+    },
+    desfeito: async () => {
+      const { faltam, texto } = await comoEsta();
+      return faltam.length === 0 && (texto ?? true);
+    },
+  };
 }

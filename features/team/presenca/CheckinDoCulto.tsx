@@ -13,12 +13,8 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Card, Copy, Title } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { registrarPresenca } from '@/features/team/presenca/registrar';
-import {
-  buildPresenceViewModel,
-  type PresenceOutcomeBanner,
-  type PresenceViewModel,
-} from '@/features/team/presenca/visao';
+import { type RetornoDaPresenca, registrarPresenca } from '@/features/team/presenca/registrar';
+import { buildPresenceViewModel, type PresenceViewModel } from '@/features/team/presenca/visao';
 import type { MemberResources } from '@/session/member-watcher';
 
 type CheckinDoCultoProps = {
@@ -32,7 +28,7 @@ export function CheckinDoCulto({ resources, presenca, culto }: CheckinDoCultoPro
   const textos = useTextos();
   const visao = buildPresenceViewModel(presenca);
   const { registrada, ministerios } = presenca;
-  const [retorno, setRetorno] = useState<PresenceOutcomeBanner>();
+  const [retorno, setRetorno] = useState<RetornoDaPresenca>();
   const [enviando, setEnviando] = useState(false);
   const aberta = useRef(true);
   const enviado = useRef(false);
@@ -63,7 +59,7 @@ export function CheckinDoCulto({ resources, presenca, culto }: CheckinDoCultoPro
         <Title>{registrada ? 'Presença registrada' : culto.nome}</Title>
         <Text style={textos.textoSecundario}>{`Horários no ${CHURCH_TIME_LABEL}`}</Text>
       </View>
-      {retorno ? (
+      {retorno?.cultoId === culto.id ? (
         <RetornoDoCheckin
           tone={retorno.tone}
           title={retorno.title}

@@ -1,8 +1,18 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { ApiError } from '@/core/api/errors';
-import { type PresencaDoMembro, servicePresenceQueryOptions } from '@/core/data/presence';
-import { CHURCH_TIME_LABEL, churchHour, churchToday } from '@/core/domain/church-time';
+import {
+  checkinEncerrado,
+  type PresencaDoMembro,
+  servicePresenceQueryOptions,
+} from '@/core/data/presence';
+import {
+  CHURCH_TIME_LABEL,
+  churchDay,
+  churchHour,
+  churchToday,
+  wallHour,
+} from '@/core/domain/church-time';
 import { ROTA_DO_INICIO } from '@/core/rotas';
 import { CalendarClock, HandHeart } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -32,12 +42,17 @@ export function PresenceCheckinScreen() {
   );
 }
 
-/** Where the church's clock stands to the check-in: it opens and closes with nobody touching the app. */
-const momentoDoCheckin = (presenca: PresencaDoMembro | undefined) => () => {
-  const { culto, abreAs, fechaAs } = presenca ?? {};
-  if (!culto || culto.dia !== churchToday()) return '';
-  const agora = churchHour(Date.now());
-  return [abreAs, fechaAs].map((hora) => (hora && agora >= hora ? 'sim' : 'não')).join();
+/**
+ * The check-in opens and closes with nobody touching the app. While the clock contradicts the church's
+ * last answer, this gives the minute: until the two agree, the answer is read again in each.
+ */
+const minutoEmDuvida = (presenca: PresencaDoMembro | undefined) => () => {
+  if (!presenca?.culto) return '';
+  const { culto, aberta, abreAs } = presenca;
+  const hora = churchHour(Date.now());
+  const abre = wallHour(abreAs);
+  const abriu = abre ? `${churchToday()} ${hora}` >= `${churchDay(culto.dia)} ${abre}` : aberta;
+  return (abriu && !checkinEncerrado(presenca)) === aberta ? '' : hora;
 };
 
 function Presenca() {
@@ -47,13 +62,12 @@ function Presenca() {
   const reler = async () => leitura?.refetch({ cancelRefetch: false });
   useAoAparecer(reler);
 
-  const momento = useByTheClock(momentoDoCheckin(leitura?.data));
+  const minuto = useByTheClock(minutoEmDuvida(leitura?.data));
   // Anew: a read that is under way may have begun before the hour.
   const relerPelaHora = useEffectEvent(() => leitura?.refetch());
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with the hour the church's answer changes.
   useEffect(() => {
-    relerPelaHora();
-  }, [momento]);
+    if (minuto) relerPelaHora();
+  }, [minuto]);
 
   const refreshControl = usePuxarParaAtualizar(reler);
   const presenca = leitura?.data;
@@ -77,8 +91,8 @@ function Presenca() {
     }
     return (
       <CheckinDoCulto
-        // What was said of one service, or to one person, isn't said of the next.
-        key={`${presenca.culto.id} ${JSON.stringify(resources.scope)}`}
+        // What was said to one person isn't said to the next.
+        key={JSON.stringify(resources.scope)}
         resources={resources}
         presenca={presenca}
         culto={presenca.culto}
