@@ -129,6 +129,8 @@ function Formulario({ editando, acao, aoSalvar, aoTerminar }: FormularioProps) {
       )}
       <CampoDeDataOuHora
         rotulo="Data do evento (opcional)"
+        vazio="Escolher data"
+        vazioFalado="Sem data"
         modo="date"
         opcional
         valor={valores.data}
