@@ -56,6 +56,34 @@ test('one child goes in, then the other, on a bad line; both leave again', async
   expect(enviados(igreja, '/api/checkin/saida')).toBe(1);
 });
 
+test('the line goes once a check-in has arrived: it is said to be done, and no failure stays over it', async ({
+  page,
+  igreja,
+}) => {
+  const voltarAoApp = () =>
+    page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const semLeituras = () =>
+    igreja.disturb('GET /api/checkin/*', { kind: 'refused', status: 503, detail: 'Volto já.' });
+  await abrir(page, 'ana', '/check-in');
+  await opcao(page, /^Théo/).click();
+  let comLeituras = semLeituras();
+  await botao(page, 'Fazer check-in (1)').click();
+  await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
+  comLeituras();
+  await voltarAoApp();
+  await expect(codigo(page)).toBeVisible();
+  await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
+
+  await opcao(page, /^Théo/).click();
+  comLeituras = semLeituras();
+  igreja.disturb('POST /api/checkin', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Fazer check-in (1)').click();
+  await expect(page.getByText('Não foi possível fazer o check-in')).toBeVisible();
+  comLeituras();
+  await expect(titulo(page, 'Tudo certo')).toBeVisible();
+  await expect(page.getByText('Não foi possível fazer o check-in')).toBeHidden();
+});
+
 test('an old screen takes nobody out whom the father has taken home, and says when he did', async ({
   page,
   igreja,

@@ -162,10 +162,10 @@ async function enviarSaida({ client }: Envio, ids: readonly string[]): Promise<C
 async function exigirQueEstejam(envio: Envio, ids: readonly string[]): Promise<void> {
   const hoje = await readKidsToday(envio.client);
   exigirAtiva(envio);
-  const sairam = (hoje.saidas ?? []).filter(({ checkinId }) => ids.includes(checkinId));
-  if (sairam.length === 0) return;
+  // Whatever comes of the check-out, the list no longer shows what it said an hour ago.
   await guardar(envio, [checkinKeys.kidsToday(envio.scope), hoje]);
-  throw new ApiError(409, textoDeQuemSaiu(sairam));
+  const sairam = (hoje.saidas ?? []).filter(({ checkinId }) => ids.includes(checkinId));
+  if (sairam.length > 0) throw new ApiError(409, textoDeQuemSaiu(sairam));
 }
 
 /** Takes children out of their rooms. Sent once; done only when the server's state shows it. */

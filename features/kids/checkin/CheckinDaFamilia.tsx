@@ -8,6 +8,7 @@ import {
   reconcileKidsSelection,
 } from '@/core/data/kids-checkin-rules';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
+import { criarDuvida } from '@/design/feedback/acao-conferida';
 import { RetornoDoCheckin } from '@/design/feedback/RetornoDoCheckin';
 import { Check, Clock } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -19,7 +20,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { Title } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { fazerCheckin, registrarSaida } from '@/features/kids/checkin/acoes';
+import { fazerCheckin, registrarSaida, relerKids } from '@/features/kids/checkin/acoes';
 import { GrupoNaSala } from '@/features/kids/checkin/GrupoNaSala';
 import { OpcaoDaCrianca } from '@/features/kids/checkin/OpcaoDaCrianca';
 import { aindaVale, type Retorno } from '@/features/kids/checkin/retorno';
@@ -60,12 +61,14 @@ export function CheckinDaFamilia({ resources, opcoes, hoje }: CheckinDaFamiliaPr
   const [escrevendo, setEscrevendo] = useState<Escrita>();
   const aberta = useRef(true);
   const escrita = useRef(false);
+  const [duvida] = useState(criarDuvida);
   useEffect(() => {
     aberta.current = true;
     return () => {
       aberta.current = false;
+      duvida.largar();
     };
-  }, []);
+  }, [duvida]);
 
   const escrever = async (
     qual: Escrita,
@@ -76,10 +79,18 @@ export function CheckinDaFamilia({ resources, opcoes, hoje }: CheckinDaFamiliaPr
     escrita.current = true;
     setEscrevendo(qual);
     setRetorno(undefined);
-    const novo = await enviar({ client: api, cache, scope, isActive: () => aberta.current });
+    duvida.largar();
+    const quem = { client: api, cache, scope, isActive: () => aberta.current };
+    const novo = await enviar(quem);
     escrita.current = false;
     setEscrevendo(undefined);
     setRetorno(novo);
+    if (!novo?.chegou || !aberta.current) return;
+    // The lists alone tell what became of it, once the line is back.
+    await duvida.tirar(async () => {
+      await relerKids(quem);
+      return false;
+    });
   };
 
   const alternar = (id: string) =>

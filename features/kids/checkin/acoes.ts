@@ -1,9 +1,12 @@
-import { ApiError } from '@/core/api/errors';
+import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { QuemEnvia } from '@/core/data/checkin-writes';
+import { readNow } from '@/core/data/data-cache';
 import {
   type CheckinDeHoje,
   type CriancaNaSala,
   checkinKeys,
+  kidsOptionsQueryOptions,
+  kidsTodayQueryOptions,
   type OpcaoCheckin,
 } from '@/core/data/kids-checkin';
 import { KIDS_CHECKOUT_SUCCESS, kidsAvailableIds } from '@/core/data/kids-checkin-rules';
@@ -22,6 +25,13 @@ export function comoErro(erro: unknown, reserva: string): { titulo: string; text
   return { titulo: daIgreja?.titulo ?? 'Algo deu errado', texto: daIgreja?.message || reserva };
 }
 
+/** Reads who is inside and who can go in; fails while the church can't be asked. */
+export const relerKids = ({ client, cache, scope }: QuemEnvia) =>
+  Promise.all([
+    readNow(cache, kidsOptionsQueryOptions(client, scope)),
+    readNow(cache, kidsTodayQueryOptions(client, scope)),
+  ]);
+
 function retornoDe(
   { cache, scope }: QuemEnvia,
   banner: KidsOutcomeBanner,
@@ -29,7 +39,8 @@ function retornoDe(
 ): Retorno {
   const opcoes = cache.getQueryData<OpcaoCheckin[]>(checkinKeys.kidsOptions(scope)) ?? [];
   const hoje = cache.getQueryData<CheckinDeHoje>(checkinKeys.kidsToday(scope));
-  return { banner, entraram, podiam: hoje ? kidsAvailableIds(opcoes, hoje) : new Set() };
+  const podiam = hoje ? kidsAvailableIds(opcoes, hoje) : new Set<string>();
+  return { banner, entraram, podiam, sabido: hoje };
 }
 
 /** Checks these children in; nothing for a screen that has gone. Never rejects. */
@@ -48,7 +59,12 @@ export async function fazerCheckin(
     if (!quem.isActive()) return undefined;
     const { texto } = comoErro(erro, 'Não foi possível fazer o check-in agora. Tente de novo.');
     const title = 'Não foi possível fazer o check-in';
-    return retornoDe(quem, { tone: 'error', title, details: [texto] });
+    return {
+      ...retornoDe(quem, { tone: 'error', title, details: [texto] }),
+      chegou: isAmbiguousWriteError(erro)
+        ? (hoje) => hoje.criancas.some(({ criancaId }) => criancaIds.includes(criancaId))
+        : undefined,
+    };
   }
 }
 
@@ -65,10 +81,13 @@ export async function registrarSaida(
   } catch (erro) {
     if (!quem.isActive()) return undefined;
     const title = 'Não foi possível registrar a saída';
-    return retornoDe(quem, {
-      tone: 'error',
-      title,
-      details: [comoErro(erro, 'Tente de novo.').texto],
-    });
+    const { texto } = comoErro(erro, 'Tente de novo.');
+    return {
+      ...retornoDe(quem, { tone: 'error', title, details: [texto] }),
+      chegou: isAmbiguousWriteError(erro)
+        ? ({ saidas = [] }) =>
+            criancas.every(({ checkinId }) => saidas.some((saida) => saida.checkinId === checkinId))
+        : undefined,
+    };
   }
 }

@@ -86,9 +86,15 @@ test('“Check-in feito” goes with its service', () => {
     banner: { tone: 'success' as const, title: 'Check-in feito.', details: [] },
     entraram: ['ana'],
     podiam: new Set(['bia']),
+    sabido: undefined,
   };
   const deManha = [opcao('ana', 'JaFezCheckin'), opcao('bia')];
   expect(aindaVale(feito, deManha, hoje(['ana']))).toBe(true);
   expect(aindaVale(feito, deManha, hoje([], ['ana']))).toBe(false);
   expect(aindaVale(feito, [opcao('ana'), opcao('bia')], hoje([]))).toBe(false);
+
+  // The line has gone since: nothing newer is known than what stood there before the check-in.
+  const antes = hoje([]);
+  const semLinha = { ...feito, podiam: new Set(['ana', 'bia']), sabido: antes };
+  expect(aindaVale(semLinha, [opcao('ana'), opcao('bia')], antes)).toBe(true);
 });

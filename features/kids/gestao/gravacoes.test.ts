@@ -1,6 +1,10 @@
 import { churchAgendaOptions } from '@/core/data/agenda';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import { cadastroDaCrianca, mudancaDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
+import {
+  cadastroDaCrianca,
+  mudancaDaFicha,
+  voltaDaFicha,
+} from '@/features/kids/gestao/criancas/gravar-ficha';
 import { desligamento, ligacao, religacao } from '@/features/kids/gestao/criancas/gravar-vinculo';
 import { fichaDoFormulario, formularioDaCrianca } from '@/features/kids/gestao/criancas/regras';
 import {
@@ -84,6 +88,26 @@ test('an edit and its undo leave alone what somebody else has written meanwhile'
     alergias: 'camarão',
     responsaveis: [...antes.responsaveis, joana],
   });
+});
+
+test('allergies that a parent and the team write at once all stand there, after an undo too', async () => {
+  const resources = await equipe();
+  const { criancas } = igreja.church;
+  const alergias = () => criancas.get('crianca-miguel')?.alergias;
+  criancas.change('crianca-miguel', { alergias: 'ovo' });
+  const antes = (await lerCriancas(resources.api)).find(({ id }) => id === 'crianca-miguel');
+  if (!antes) throw new Error('Miguel is gone');
+  const mudados = { alergias: 'ovo, amendoim' };
+
+  criancas.change('crianca-miguel', { alergias: 'Ovo, camarão' });
+  const salva = await mudancaDaFicha(resources, antes, mudados).gravar();
+  expect(alergias()?.toLowerCase().split(', ').sort()).toEqual(['amendoim', 'camarão', 'ovo']);
+  // Pressed again, as after a lost reply, it says nothing twice.
+  await mudancaDaFicha(resources, antes, mudados).gravar();
+  expect(alergias()).toBe(salva.alergias);
+
+  await voltaDaFicha(resources, antes, mudados, salva).gravar();
+  expect(alergias()?.toLowerCase().split(', ').sort()).toEqual(['camarão', 'ovo']);
 });
 
 test('who is unlinked by mistake comes back with the same rights', async () => {

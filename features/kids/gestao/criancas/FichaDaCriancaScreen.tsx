@@ -18,7 +18,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useCores } from '@/design/theme';
 import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
 import { type FichaAberta, FolhaDaCrianca } from '@/features/kids/gestao/criancas/FolhaDaCrianca';
-import { mudancaDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
+import { mudancaDaFicha, voltaDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
 import { Responsaveis } from '@/features/kids/gestao/criancas/Responsaveis';
 import {
   faixaDaTurma,
@@ -29,7 +29,7 @@ import {
 import { Destaque } from '@/features/kids/gestao/Destaque';
 import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
 import { useCriancasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
-import { comoEram, soOMudado } from '@/features/kids/gestao/mudados';
+import { soOMudado } from '@/features/kids/gestao/mudados';
 import type { Contato, Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
@@ -70,7 +70,7 @@ function Ficha({ gestao, criancaId, reler }: FichaProps) {
 
   const mudar = (antes: Crianca, mudados: MudancasDaCrianca, texto: string) =>
     escrever(acao, mudancaDaFicha(resources, antes, mudados), (salva) =>
-      comVolta(texto, mudancaDaFicha(resources, salva, comoEram(antes, mudados))),
+      comVolta(texto, voltaDaFicha(resources, antes, mudados, salva)),
     );
   const salvar = async (ficha: MudancasDaCrianca) => {
     const aoAbrir = folha.com?.crianca;

@@ -27,6 +27,7 @@ import type {
   VinculoDoResponsavel,
 } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
+import { useAoAparecer } from '@/session/use-ao-aparecer';
 
 type ResponsaveisProps = { gestao: Gestao; crianca: Crianca; reler: () => Promise<void> };
 
@@ -40,6 +41,8 @@ export function Responsaveis({ gestao, crianca, reler }: ResponsaveisProps) {
   );
   const [desligando, setDesligando] = useState<string>();
   const estilos = useEstilosDaGestao();
+  // After an hour in a pocket it would say that somebody may take the child who no longer may.
+  useAoAparecer(() => vinculos?.refetch({ cancelRefetch: false }));
 
   const ligar = ({ id, nome }: PessoaParaVincular) =>
     escrever(acao, ligacao(resources, crianca.id, id), (como) => {

@@ -4,9 +4,9 @@ import {
   escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
-import { comPrincipal } from '@/features/kids/gestao/criancas/regras';
+import { comPrincipal, juntarSaude } from '@/features/kids/gestao/criancas/regras';
 import { alterarCrianca, criarCrianca, lerCriancas } from '@/features/kids/gestao/dados';
-import { diz } from '@/features/kids/gestao/mudados';
+import { comoEram, diz } from '@/features/kids/gestao/mudados';
 import type { Crianca, MudancasDaCrianca } from '@/features/kids/gestao/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -34,7 +34,10 @@ export const cadastroDaCrianca = (
   });
 };
 
-/** Writes some fields of a record, and leaves the others to whoever else is at it. */
+/**
+ * Writes some fields of a record, and leaves the others to whoever else is at it. What two people have
+ * written of the child's health at once stands there together.
+ */
 export function mudancaDaFicha(
   { api }: MemberResources,
   aoAbrir: Crianca,
@@ -51,10 +54,11 @@ export function mudancaDaFicha(
   };
   return {
     gravar: async () => {
-      const { responsaveis } = mudados;
-      if (responsaveis) {
-        const agora = (await ler())?.responsaveis ?? aoAbrir.responsaveis;
-        enviados = { ...mudados, responsaveis: comPrincipal(responsaveis, agora) };
+      const { responsaveis, alergias, observacoesSaude } = mudados;
+      if (responsaveis || alergias !== undefined || observacoesSaude !== undefined) {
+        const agora = (await ler()) ?? aoAbrir;
+        enviados = { ...mudados, ...juntarSaude(aoAbrir, agora, mudados) };
+        if (responsaveis) enviados.responsaveis = comPrincipal(responsaveis, agora.responsaveis);
       }
       return gravarConferindo(() => alterarCrianca(api, id, enviados), procurar);
     },
@@ -62,3 +66,19 @@ export function mudancaDaFicha(
     encerrar: () => {},
   };
 }
+
+/** Takes a change back, and nothing of what somebody else has added to it. `salva`: what came of it. */
+export const voltaDaFicha = (
+  resources: MemberResources,
+  antes: Crianca,
+  mudados: MudancasDaCrianca,
+  salva: Crianca,
+): Escrita<Crianca> => {
+  const { alergias = salva.alergias, observacoesSaude = salva.observacoesSaude } = mudados;
+  const escrita = {
+    ...salva,
+    alergias: alergias ?? undefined,
+    observacoesSaude: observacoesSaude ?? undefined,
+  };
+  return mudancaDaFicha(resources, escrita, comoEram(antes, mudados));
+};

@@ -1,5 +1,6 @@
 import { civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { juntarListas } from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
 import type { Contato, Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
 
@@ -194,6 +195,34 @@ export const comPrincipal = (de: readonly Contato[], agora: readonly Contato[]):
   ...de.slice(0, 1),
   ...agora.slice(1),
 ];
+
+/** What stands between two remarks, and how they are written one after the other again. */
+const SAUDE = { alergias: [/[,;\n]+/, ', '], observacoesSaude: [/\n+/, '\n'] } as const;
+
+/**
+ * What is to be sent of the child's health where a parent has written of it too since the form was opened:
+ * better said twice than an allergy lost.
+ */
+export function juntarSaude(
+  antes: Crianca,
+  agora: Crianca,
+  mudados: MudancasDaCrianca,
+): Pick<MudancasDaCrianca, keyof typeof SAUDE> {
+  const juntos: Pick<MudancasDaCrianca, keyof typeof SAUDE> = {};
+  for (const campo of ['alergias', 'observacoesSaude'] as const) {
+    const minha = mudados[campo];
+    // Left alone by others, it stays as it was written.
+    if (minha === undefined || agora[campo]?.trim() === antes[campo]?.trim()) continue;
+    const [entre, cola] = SAUDE[campo];
+    const partes = (texto: string | null | undefined) =>
+      (texto ?? '').split(entre).flatMap((parte) => parte.trim() || []);
+    juntos[campo] = juntarListas(
+      { antes: partes(antes[campo]), deles: partes(agora[campo]), minha: partes(minha) },
+      { id: semAcento },
+    ).join(cola);
+  }
+  return juntos;
+}
 
 /** The digits to dial. Where somebody has written two numbers into the field, the first of them. */
 export function telefoneParaDiscar(telefone: string): string {

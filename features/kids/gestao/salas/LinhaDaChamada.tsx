@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { Check } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -30,6 +30,7 @@ export function LinhaDaChamada({
 }: LinhaDaChamadaProps) {
   const textos = useTextos();
   const cores = useCores();
+  const { fontScale } = useWindowDimensions();
   const { nome, presente, saidaEm, alergias } = crianca;
   const situacao = situacaoNaChamada(crianca);
   const onde = presente ? 'presente' : saidaEm ? 'saiu' : 'não chegou';
@@ -50,18 +51,24 @@ export function LinhaDaChamada({
         >
           {presente ? <Check size={14} strokeWidth={3} color={cores.superficie} /> : null}
         </View>
-        <View accessible aria-label={falado.filter(Boolean).join('. ')} style={estilos.textos}>
+        <View
+          accessible
+          aria-label={falado.filter(Boolean).join('. ')}
+          style={[estilos.textos, { flexBasis: 110 * fontScale }]}
+        >
           <Text style={textos.forte}>{nome}</Text>
           {alergias ? <Text style={textos.erroDoCampo}>{alergias}</Text> : null}
           <Text style={textos.textoSecundario}>{situacao}</Text>
         </View>
         {presente ? (
-          <BotaoDeTexto
-            rotulo="Dar saída"
-            rotuloAcessivel={`Dar saída de ${nome}`}
-            disabled={ocupado}
-            onPress={aoPedirSaida}
-          />
+          <View style={estilos.saida}>
+            <BotaoDeTexto
+              rotulo="Dar saída"
+              rotuloAcessivel={`Dar saída de ${nome}`}
+              disabled={ocupado}
+              onPress={aoPedirSaida}
+            />
+          </View>
         ) : null}
       </View>
       {presente && confirmando ? (
@@ -79,7 +86,8 @@ export function LinhaDaChamada({
 
 const estilos = StyleSheet.create({
   bloco: { gap: 10, paddingVertical: 12 },
-  linha: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  // Where large letters need the room, the button goes below the name and the allergies.
+  linha: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   marca: {
     width: 24,
     height: 24,
@@ -89,5 +97,6 @@ const estilos = StyleSheet.create({
     borderRadius: 12,
   },
   tracejada: { borderStyle: 'dashed' },
-  textos: { flex: 1, gap: 1 },
+  textos: { flexGrow: 1, flexShrink: 1, gap: 1 },
+  saida: { marginLeft: 'auto' },
 });

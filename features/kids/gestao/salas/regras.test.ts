@@ -38,6 +38,7 @@ test('check-in can’t open after its service, wherever the room has moved from'
     validarSala({ culto: onde, turmas: ['t'], capacidade: ' 12 ', horaCheckin }, atual).horaCheckin;
   expect(conferir(manha, '8h30')).toBeUndefined();
   expect(conferir(manha, '18:30')).toBe('O culto vai até 11:00: abra o check-in antes.');
+  expect(conferir(manha, '11h')).toBeDefined();
   expect(conferir(semFim, '18:30')).toBe('O culto começa às 09:00: abra o check-in antes.');
   // The room knows until when its own service goes, and that of another one doesn't matter.
   expect(conferir(semFim, '10:00', sala('s', 'sem fim', { hora_fim: '11:00' }))).toBeUndefined();

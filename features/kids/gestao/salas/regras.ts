@@ -49,7 +49,11 @@ export function validarSala(
   if (hora === null) erros.horaCheckin = 'Use o formato 08:30.';
   // It came with the room from an evening service, and in the morning no child would get in. A service
   // that ends before it begins goes on past midnight.
-  else if (culto && fim && fim >= culto.horaInicio && hora > fim) {
+  else if (
+    culto &&
+    fim &&
+    (fim > culto.horaInicio ? hora >= fim : fim === culto.horaInicio && hora > fim)
+  ) {
     const quando = fim === culto.horaInicio ? 'começa às' : 'vai até';
     erros.horaCheckin = `O culto ${quando} ${fim}: abra o check-in antes.`;
   }
