@@ -90,7 +90,12 @@ async function desfazerConferindo({ acao, duvida, reler }: Busca): Promise<boole
 
 /** Ends when the church can be asked; then the notice says what is true. */
 async function esclarecer({ acao, duvida, reler }: Busca, conferir: Conferir): Promise<boolean> {
-  const resultado = await duvida.tirar(conferir);
+  const resultado = await duvida.tirar(async () => {
+    const resposta = await conferir();
+    // Half of it may have arrived, and without a line the lists couldn't be read.
+    if (resposta === false) await reler?.(undefined).catch(() => {});
+    return resposta;
+  });
   if (resultado === false) return false;
   await reler?.(undefined).catch(() => {});
   acao.setAviso({

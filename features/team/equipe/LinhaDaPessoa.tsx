@@ -70,6 +70,7 @@ export function LinhaDaPessoa({
 }
 
 const estilos = StyleSheet.create({
-  nome: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // Beside a long name the tags would leave three letters of it.
+  nome: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2 },
   texto: { flexShrink: 1 },
 });

@@ -102,10 +102,11 @@ export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: AcaoConf
     },
 
     tirar: (pessoa: PessoaDaEquipe) =>
-      fazer(
-        saida(onde, pessoa.id),
-        `${primeiroNome(pessoa.nome)} saiu ${termosDaEquipe(ministerio).de}.`,
-        devolverAEquipe(onde, pessoa),
+      escrever(acao, saida(onde, pessoa.id), ({ antes = pessoa }) =>
+        comVolta(
+          `${primeiroNome(pessoa.nome)} saiu ${termosDaEquipe(ministerio).de}.`,
+          devolverAEquipe(onde, antes),
+        ),
       ),
 
     abrirWhatsApp: async (pessoa: PessoaDaEquipe) => {

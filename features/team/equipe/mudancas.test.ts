@@ -48,8 +48,9 @@ test('somebody joins though the reply is lost; who was there already is not to b
 test('who left comes back with roles, treasury and administration, also at the second try', async () => {
   const { onde, pessoa } = await abrir();
   igreja.church.vinculos.change('min-louvor-ana', { tesoureiro: true, lidera: true });
-  const antes = await pessoa('ana');
-  await saida(onde, antes.id).gravar();
+  const { antes } = await saida(onde, 'pessoa-ana').gravar();
+  if (!antes) throw new Error('Ana was expected in the team.');
+  expect(antes).toMatchObject({ lidera: true, tesoureiro: true });
   await expect(tesouraria(onde, antes.id, true).gravar()).rejects.toThrow('não está mais');
   const volta = devolverAEquipe(onde, antes);
   igreja.disturb('PUT /api/ministerios/*', { kind: 'refused', status: 503 }, { times: 1 });

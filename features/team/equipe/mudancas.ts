@@ -81,15 +81,22 @@ export function entrada(onde: Onde, pessoaId: string, vinculo?: VinculoNaEquipe)
   );
 }
 
-export const saida = (onde: NaTela, pessoaId: string): Escrita<true> =>
-  escritaDeMudanca<true>(
+/**
+ * Answers with the person as the church had them at that moment, for the way back: another leader may
+ * have given them something since the list was read.
+ */
+export function saida(onde: NaTela, pessoaId: string): Escrita<{ antes?: PessoaDaEquipe }> {
+  let antes: PessoaDaEquipe | undefined;
+  return escritaDeMudanca(
     async () => {
+      antes = (await lerPessoa(onde, pessoaId)) ?? antes;
       await sairDaEquipe(onde, pessoaId);
       mostrar(onde, pessoaId, () => undefined);
-      return true;
+      return { antes };
     },
-    async () => !(await lerPessoa(onde, pessoaId)),
+    async () => !(await lerPessoa(onde, pessoaId)) && { antes },
   );
+}
 
 export const novoVinculo = (
   onde: NaTela,
