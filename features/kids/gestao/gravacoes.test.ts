@@ -110,6 +110,20 @@ test('allergies that a parent and the team write at once all stand there, after 
   expect(alergias()?.toLowerCase().split(', ').sort()).toEqual(['camarão', 'ovo']);
 });
 
+test('who may no longer fetch a child does not come back with an old form', async () => {
+  const resources = await equipe();
+  const { criancas } = igreja.church;
+  criancas.change('crianca-miguel', { pessoas_autorizadas: 'Tio Rui, Avó Lúcia' });
+  const antes = (await lerCriancas(resources.api)).find(({ id }) => id === 'crianca-miguel');
+  if (!antes) throw new Error('Miguel is gone');
+  criancas.change('crianca-miguel', { pessoas_autorizadas: 'Avó Lúcia' });
+  const mudados = { pessoasAutorizadas: 'Tio Rui, Avó Lúcia, Vera' };
+  const salva = await mudancaDaFicha(resources, antes, mudados).gravar();
+  expect(salva.pessoasAutorizadas).toBe('Avó Lúcia, Vera');
+  const volta = await voltaDaFicha(resources, antes, mudados, salva).gravar();
+  expect(volta.pessoasAutorizadas).toBe('Avó Lúcia');
+});
+
 test('who is unlinked by mistake comes back with the same rights', async () => {
   const resources = await equipe();
   const ler = () => lerResponsaveis(resources.api, 'crianca-davizinho');

@@ -4,7 +4,7 @@ import {
   escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
-import { comPrincipal, juntarSaude } from '@/features/kids/gestao/criancas/regras';
+import { comPrincipal, juntarTextos, textosJuntos } from '@/features/kids/gestao/criancas/regras';
 import { alterarCrianca, criarCrianca, lerCriancas } from '@/features/kids/gestao/dados';
 import { comoEram, diz } from '@/features/kids/gestao/mudados';
 import type { Crianca, MudancasDaCrianca } from '@/features/kids/gestao/registros';
@@ -36,7 +36,7 @@ export const cadastroDaCrianca = (
 
 /**
  * Writes some fields of a record, and leaves the others to whoever else is at it. What two people have
- * written of the child's health at once stands there together.
+ * written at once of the child's health, and of who may fetch it, stands there together.
  */
 export function mudancaDaFicha(
   { api }: MemberResources,
@@ -54,10 +54,10 @@ export function mudancaDaFicha(
   };
   return {
     gravar: async () => {
-      const { responsaveis, alergias, observacoesSaude } = mudados;
-      if (responsaveis || alergias !== undefined || observacoesSaude !== undefined) {
+      const { responsaveis } = mudados;
+      if (responsaveis || Object.keys(textosJuntos(mudados)).length > 0) {
         const agora = (await ler()) ?? aoAbrir;
-        enviados = { ...mudados, ...juntarSaude(aoAbrir, agora, mudados) };
+        enviados = { ...mudados, ...juntarTextos(aoAbrir, agora, mudados) };
         if (responsaveis) enviados.responsaveis = comPrincipal(responsaveis, agora.responsaveis);
       }
       return gravarConferindo(() => alterarCrianca(api, id, enviados), procurar);
@@ -74,11 +74,13 @@ export const voltaDaFicha = (
   mudados: MudancasDaCrianca,
   salva: Crianca,
 ): Escrita<Crianca> => {
-  const { alergias = salva.alergias, observacoesSaude = salva.observacoesSaude } = mudados;
-  const escrita = {
-    ...salva,
-    alergias: alergias ?? undefined,
-    observacoesSaude: observacoesSaude ?? undefined,
-  };
-  return mudancaDaFicha(resources, escrita, comoEram(antes, mudados));
+  const escritos = Object.entries(textosJuntos(mudados)).map(([campo, texto]) => [
+    campo,
+    texto ?? undefined,
+  ]);
+  return mudancaDaFicha(
+    resources,
+    { ...salva, ...Object.fromEntries(escritos) },
+    comoEram(antes, mudados),
+  );
 };

@@ -196,24 +196,37 @@ export const comPrincipal = (de: readonly Contato[], agora: readonly Contato[]):
   ...agora.slice(1),
 ];
 
-/** What stands between two remarks, and how they are written one after the other again. */
-const SAUDE = { alergias: [/[,;\n]+/, ', '], observacoesSaude: [/\n+/, '\n'] } as const;
+/** What two people may write of at once, with what stands between two remarks and how they are joined. */
+const JUNTOS = {
+  alergias: [/[,;\n]+/, ', '],
+  observacoesSaude: [/\n+/, '\n'],
+  pessoasAutorizadas: [/[,;\n]+/, ', '],
+} as const;
+
+export type TextosJuntos = Pick<MudancasDaCrianca, keyof typeof JUNTOS>;
+
+/** What was written of these, whatever else has changed. */
+export const textosJuntos = (mudados: MudancasDaCrianca): TextosJuntos =>
+  Object.fromEntries(
+    Object.entries(mudados).filter(([campo, valor]) => campo in JUNTOS && valor !== undefined),
+  );
 
 /**
- * What is to be sent of the child's health where a parent has written of it too since the form was opened:
- * better said twice than an allergy lost.
+ * What is to be sent of these where a parent has written of them too since the form was opened: better said
+ * twice than an allergy lost, and nobody may fetch the child again who has been taken out.
  */
-export function juntarSaude(
+export function juntarTextos(
   antes: Crianca,
   agora: Crianca,
   mudados: MudancasDaCrianca,
-): Pick<MudancasDaCrianca, keyof typeof SAUDE> {
-  const juntos: Pick<MudancasDaCrianca, keyof typeof SAUDE> = {};
-  for (const campo of ['alergias', 'observacoesSaude'] as const) {
+): TextosJuntos {
+  const juntos: TextosJuntos = {};
+  for (const campo of ['alergias', 'observacoesSaude', 'pessoasAutorizadas'] as const) {
     const minha = mudados[campo];
     // Left alone by others, it stays as it was written.
-    if (minha === undefined || agora[campo]?.trim() === antes[campo]?.trim()) continue;
-    const [entre, cola] = SAUDE[campo];
+    if (minha === undefined || (agora[campo] ?? '').trim() === (antes[campo] ?? '').trim())
+      continue;
+    const [entre, cola] = JUNTOS[campo];
     const partes = (texto: string | null | undefined) =>
       (texto ?? '').split(entre).flatMap((parte) => parte.trim() || []);
     juntos[campo] = juntarListas(
