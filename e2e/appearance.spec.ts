@@ -25,7 +25,8 @@ test('a leader changes colour, cover and access, and takes each back; what anoth
 
   await page.getByRole('radio', { name: 'Turquesa' }).click();
   igreja.disturb('PATCH /api/ministerios/*', { kind: 'half' }, { times: 1 });
-  await botao(page, 'Salvar cor').click();
+  // The second tap saves nothing again, whose way back would lead nowhere.
+  await botao(page, 'Salvar cor').dblclick();
   await expect(page.getByText('Cor do ministério salva.')).toBeVisible();
   expect(jovens()?.cor).toBe('#0f766e');
   await expect(botao(page, 'Salvar cor')).toBeDisabled();

@@ -96,7 +96,13 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
   };
   const enviando = envios.capa.enviando || envios.logo.enviando;
 
-  const salvar = (lugar: Onde, mudanca: MudancaDaAparencia, texto: string) => {
+  // A second tap must do nothing: its way back would lead to what the first one has saved.
+  const salvar = (
+    lugar: Onde,
+    mudanca: MudancaDaAparencia,
+    texto: string,
+    correr?: typeof acao.executar,
+  ) => {
     let antes = ministerio;
     const feito = () => {
       const volta = comoEra(antes, mudanca);
@@ -104,8 +110,7 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
         ? { texto, desfazer: () => voltarAparencia(api, id, mudanca, volta) }
         : { texto };
     };
-    // A picture that has just been sent waits for its turn; no button can be pressed meanwhile.
-    return acao.quandoLivre(
+    return (correr ?? acao.executar)(
       async () => {
         setOnde(lugar);
         setTirando(undefined);
@@ -130,7 +135,9 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
       setTirando(undefined);
       acao.setAviso(null);
       envio.escolher(origem, (caminho) => {
-        salvar(tipo, tipo === 'capa' ? { capa: caminho } : { logo: caminho }, salvou);
+        const nova = tipo === 'capa' ? { capa: caminho } : { logo: caminho };
+        // It has been sent already, and waits for its turn.
+        salvar(tipo, nova, salvou, acao.quandoLivre);
       });
     };
     return (
