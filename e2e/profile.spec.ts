@@ -197,6 +197,36 @@ test('photos of the member and of a child are changed and removed', async ({ pag
   expect(criancas.get('crianca-alice')?.foto).toBeNull();
 });
 
+test('a photo that changed although its reply was lost with the line is told as changed in the end', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrirPerfil(page, 'ana');
+  const perder = (escrita: string, leitura: string) => {
+    igreja.disturb(escrita, { kind: 'nonsense' }, { times: 1 });
+    return igreja.disturb(leitura, { kind: 'refused', status: 503 });
+  };
+
+  let volta = perder('DELETE /api/me/foto', 'GET /api/me/cadastro');
+  await botao(page, 'Trocar sua foto').click();
+  await botao(page, 'Remover a foto do perfil').click();
+  const minha = page.getByText('Não foi possível trocar a foto agora. Tente de novo.');
+  await expect(minha).toBeVisible();
+  volta();
+  await relogio.avancar(10_000);
+  await expect(minha).toBeHidden();
+  await expect(botao(page, 'Pôr uma foto')).toBeEnabled();
+
+  volta = perder('PUT /api/me/filhos/*/foto', 'GET /api/me/filhos');
+  await botao(page, 'Remover foto de Clara Souza Lima').click();
+  await expect(page.getByText('Não foi possível atualizar a foto.')).toBeVisible();
+  volta();
+  await relogio.avancar(20_000);
+  await expect(page.getByText('Foto removida.')).toBeVisible();
+  await expect(page.getByText('Não foi possível atualizar a foto.')).toBeHidden();
+});
+
 test('the questionnaire is skipped question by question, and taken up again', async ({
   page,
   igreja,

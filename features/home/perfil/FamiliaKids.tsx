@@ -22,13 +22,17 @@ import {
   novaCrianca,
 } from '@/features/home/perfil/familia';
 import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
-import { mudarFotoDoFilho, type NovaFoto } from '@/features/home/perfil/foto-do-filho';
+import {
+  type FimDaTroca,
+  mudarFotoDoFilho,
+  type NovaFoto,
+} from '@/features/home/perfil/foto-do-filho';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** What became of the last action, told where it was begun: a family's card is longer than a screen. */
-type Retorno = { texto: string; falhou: boolean; filhoId: string | undefined };
+type Retorno = FimDaTroca & { filhoId: string | undefined };
 
 /** The member's children, as the Kids ministry keeps them. */
 export function FamiliaKids() {
@@ -103,8 +107,11 @@ export function FamiliaKids() {
     foto.fechar();
   };
 
-  const retornoDe = (filhoId?: string) =>
-    retorno && retorno.filhoId === filhoId ? <TextoDoRetorno {...retorno} /> : null;
+  const retornoDe = (filho?: FilhoDaFamilia) => {
+    if (!retorno || retorno.filhoId !== filho?.id) return null;
+    const chegou = filho && retorno.seChegou?.(filho);
+    return chegou ? <TextoDoRetorno texto={chegou} /> : <TextoDoRetorno {...retorno} />;
+  };
 
   return (
     <View style={{ gap: 8 }}>
@@ -137,7 +144,7 @@ export function FamiliaKids() {
                 aoTrocarFoto={() => foto.abrir(filho)}
                 aoRemoverFoto={() => trocarFoto(filho, 'remover')}
               >
-                {retornoDe(filho.id)}
+                {retornoDe(filho)}
               </BlocoDoFilho>
             ))}
           </>
@@ -177,7 +184,7 @@ export function FamiliaKids() {
   );
 }
 
-function TextoDoRetorno({ texto, falhou }: Retorno) {
+function TextoDoRetorno({ texto, falhou }: { texto: string; falhou?: boolean }) {
   const { textoSecundario } = useTextos();
   if (falhou) return <TextoDeErro texto={texto} />;
   return (

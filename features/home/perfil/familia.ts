@@ -145,6 +145,13 @@ export async function editarFilho(
   );
 }
 
+/** Whether a child's record, read since, has the new photo, or none where it was taken away. */
+export const fotoGravada = (
+  antes: FilhoDaFamilia,
+  foto: string | null,
+  agora: FilhoDaFamilia,
+): boolean => (foto ? agora.foto !== antes.foto : !agora.foto);
+
 /** `foto` is a picture written out as text; null takes the child's photo away. */
 export async function gravarFotoFilho(
   api: ApiClient,
@@ -155,7 +162,7 @@ export async function gravarFotoFilho(
     () => api.putPath(`${doFilho(filho)}/foto`, { foto }),
     async () => {
       const agora = (await lerFamilia(api)).filhos.find(({ id }) => id === filho.id);
-      return agora !== undefined && (foto ? agora.foto !== filho.foto : !agora.foto);
+      return agora !== undefined && fotoGravada(filho, foto, agora);
     },
   );
 }

@@ -1,8 +1,9 @@
 import type { ApiClient } from '@/core/api/client';
+import { isAmbiguousWriteError } from '@/core/api/errors';
 import type { FilhoDaFamilia } from '@/core/data/familia';
 import { mensagemDoErro } from '@/design/feedback/acao';
 import { escolherFotoNativa, fotoComoTexto } from '@/design/photo';
-import { gravarFotoFilho } from '@/features/home/perfil/familia';
+import { fotoGravada, gravarFotoFilho } from '@/features/home/perfil/familia';
 import type { OrigemDaFoto, PickedPicture } from '@/platform/image-picker';
 
 /** Where to take it from, or the picture itself. */
@@ -13,6 +14,13 @@ const FALHOU = 'Não foi possível atualizar a foto.';
 const escolher = (nova: OrigemDaFoto | PickedPicture) =>
   typeof nova === 'string' ? escolherFotoNativa(nova) : Promise.resolve(nova);
 
+export type FimDaTroca = {
+  texto: string;
+  falhou: boolean;
+  /** Where the reply was lost: what to say instead, once the child's record shows that it has arrived. */
+  seChegou?: (agora: FilhoDaFamilia) => string | false;
+};
+
 /**
  * What to tell the member in the end; nothing when the member went back without a photo, or when
  * nobody waits for it any more (`vale`).
@@ -22,7 +30,7 @@ export async function mudarFotoDoFilho(
   filho: FilhoDaFamilia,
   nova: NovaFoto,
   vale: () => boolean,
-): Promise<{ texto: string; falhou: boolean } | undefined> {
+): Promise<FimDaTroca | undefined> {
   let foto: string | null = null;
   if (nova !== 'remover') {
     try {
@@ -35,10 +43,15 @@ export async function mudarFotoDoFilho(
     }
   }
   if (!vale()) return undefined;
+  const feito = foto ? 'Foto atualizada.' : 'Foto removida.';
   try {
     await gravarFotoFilho(api, filho, foto);
   } catch (erro) {
-    return { texto: mensagemDoErro(erro, FALHOU), falhou: true };
+    return {
+      texto: mensagemDoErro(erro, FALHOU),
+      falhou: true,
+      seChegou: (agora) => isAmbiguousWriteError(erro) && fotoGravada(filho, foto, agora) && feito,
+    };
   }
-  return { texto: foto ? 'Foto atualizada.' : 'Foto removida.', falhou: false };
+  return { texto: feito, falhou: false };
 }

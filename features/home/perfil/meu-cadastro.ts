@@ -158,6 +158,23 @@ export async function salvarEdicoes(
   return true;
 }
 
+const temFotoTrocada =
+  (antes: string, nova: PickedPicture | null) =>
+  ({ foto }: MeuCadastro): boolean =>
+    nova ? foto !== '' && foto !== antes : foto === '';
+
+/** Whether a change of photo that failed has arrived all the same. */
+export async function jaTrocada(
+  resources: MemberResources,
+  antes: string,
+  nova: PickedPicture | null,
+): Promise<boolean> {
+  const agora = await fetchMeuCadastro(resources.api);
+  const trocada = temFotoTrocada(antes, nova)(agora);
+  if (trocada) await guardarCadastro(resources, agora);
+  return trocada;
+}
+
 /** Without a new photo the member's is taken away. */
 export async function trocarMinhaFoto(
   resources: MemberResources,
@@ -168,7 +185,7 @@ export async function trocarMinhaFoto(
   const cadastro = await conferindo(
     api,
     () => (nova ? enviarMinhaFoto(api, nova) : tirarMinhaFoto(api)),
-    ({ foto }) => (nova ? foto !== '' && foto !== antes : foto === ''),
+    temFotoTrocada(antes, nova),
   );
   await guardarCadastro(resources, cadastro);
 }
