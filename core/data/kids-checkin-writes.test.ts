@@ -214,6 +214,11 @@ describe('check-out', () => {
     });
   });
 
+  test('a refused check-out leaves the list as it stands at the church, not as it was an hour ago', async () => {
+    await expect(tirar(erro(404), erro(500), naSala('2'))).rejects.toMatchObject({ status: 404 });
+    expect(cache.getQueryData(checkinKeys.kidsToday(scope))).toMatchObject(naSalaNoModelo('2'));
+  });
+
   test('a lost reply without a state to check is a failure', async () => {
     await expect(tirar(erro(502), erro(503))).rejects.toThrow('erro 502');
   });
