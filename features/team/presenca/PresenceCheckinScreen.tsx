@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router/react-navigation';
 import { useContext, useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { ApiError } from '@/core/api/errors';
@@ -63,8 +64,11 @@ function Presenca() {
   useAoAparecer(reler);
 
   const minuto = useByTheClock(minutoEmDuvida(leitura?.data));
-  // Anew: a read that is under way may have begun before the hour.
-  const relerPelaHora = useEffectEvent(() => leitura?.refetch());
+  const naFrente = useIsFocused();
+  const relerPelaHora = useEffectEvent(() => {
+    // Anew: a read that is under way may have begun before the hour.
+    if (naFrente) leitura?.refetch();
+  });
   useEffect(() => {
     if (minuto) relerPelaHora();
   }, [minuto]);
