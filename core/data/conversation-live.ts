@@ -75,7 +75,11 @@ export function aplicarNaConversa(
   const pagina = paginaEm(cache, lugar);
   const depois = pagina && aplicarNaPagina(pagina, evento);
   if (depois) mudarPagina(cache, lugar, () => depois);
-  else readOnceMore(cache, louvorKeys.mensagens(scope, ministryId, canal), true);
+  const chaveDaPagina = louvorKeys.mensagens(scope, ministryId, canal);
+  // A reading that is under way may still bring the text that has just gone.
+  const lendo = cache.getQueryState(chaveDaPagina)?.fetchStatus === 'fetching';
+  const mudouTexto = tipo !== 'mensagem' || evento.mensagem?.editadaEm;
+  if (!depois || (lendo && mudouTexto)) readOnceMore(cache, chaveDaPagina, true);
   if (tipo === 'mensagem' && evento.mensagem) reconhecerNaoEnviadas(lugar, [evento.mensagem]);
 
   mudarOuReler<Canal[]>(cache, louvorKeys.canais(scope, ministryId), (canais) =>

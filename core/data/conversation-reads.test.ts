@@ -87,3 +87,18 @@ test('a message that comes while the conversation is first read is not missed', 
   // Else the test runs out of time.
   while (mostra().at(-1)?.id !== daGeral().at(-1)?.id) await pausa(5);
 });
+
+test('a text that is deleted while the conversation is read again doesn’t come back with the reply', async () => {
+  const { ler, mostra, ouvir } = await abrir();
+  await ler();
+  escreverMais(1);
+  const nova = daGeral().at(-1)?.id ?? '';
+  igreja.disturb('GET /api/ministerios/*/mensagens', { kind: 'late', ms: 80 }, { times: 1 });
+  const lendo = ler();
+  await pausa(40);
+  igreja.church.mensagens.change(nova, { apagada: true, texto: '' });
+  ouvir({ tipo: 'mensagem_apagada', canal: 'geral', mensagem_id: nova });
+  await lendo;
+  await pausa(100);
+  expect(mostra().at(-1)).toMatchObject({ id: nova, apagada: true, texto: '' });
+});

@@ -51,7 +51,7 @@ export function aplicarNaPagina(
   pagina: PaginaDaConversa,
   evento: EventoDeConversa,
 ): PaginaDaConversa | undefined {
-  const { mensagens } = pagina;
+  const { mensagens, exclusoes = 0 } = pagina;
   switch (evento.tipo) {
     case 'mensagem': {
       const { mensagem } = evento;
@@ -64,11 +64,13 @@ export function aplicarNaPagina(
     case 'mensagem_apagada':
       return {
         ...pagina,
+        exclusoes: exclusoes + 1,
         mensagens: mensagens.map((m) => (m.id === evento.mensagemId ? semTexto(m) : m)),
       };
     case 'conversa_limpa':
       return {
         ...pagina,
+        exclusoes: exclusoes + 1,
         mensagens: mensagens.map((m) => (m.estado || m.sistema || m.apagada ? m : semTexto(m))),
       };
   }

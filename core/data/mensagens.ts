@@ -10,6 +10,8 @@ export type PaginaDaConversa = {
   readonly mensagens: readonly Mensagem[];
   /** The church may have older ones. */
   readonly temMais: boolean;
+  /** Grows with each deletion that is heard of: older ones that are being read may be among them. */
+  readonly exclusoes?: number;
 };
 
 const instantes = new WeakMap<Mensagem, number>();
@@ -121,6 +123,7 @@ export const acrescentarAntigas = (
   antigas: readonly Mensagem[],
   limite = LIMITE_DA_PAGINA,
 ): PaginaDaConversa => ({
+  ...pagina,
   mensagens: mesclarMensagens(pagina.mensagens, antigas),
   temMais: antigas.length >= limite,
 });

@@ -138,3 +138,10 @@ test('deleting and clearing count as done when only their replies are lost; othe
   );
   expect(ficaram).toEqual([]);
 });
+
+test('a conversation that could not be read counts as cleared only once it is', async () => {
+  const { conversa } = await abrir('davi');
+  conversa.cache.clear();
+  igreja.disturb('POST /api/ministerios/*/limpar', FORA);
+  await expect(limpar(conversa)).rejects.toMatchObject({ status: 503 });
+});

@@ -136,12 +136,13 @@ export async function apagar(conversa: Conversa, { id }: Mensagem): Promise<void
 /** Deletes all messages of a channel for everybody. */
 export async function limpar(conversa: Conversa): Promise<void> {
   const { api, cache, ministryId, canal } = conversa;
-  const deAntes = new Set(paginaEm(cache, conversa)?.mensagens.map(({ id }) => id));
+  const lidas = paginaEm(cache, conversa)?.mensagens;
+  const deAntes = lidas && new Set(lidas.map(({ id }) => id));
   await gravarConferindo(
     () => limparConversa(api, ministryId, canal),
     async () =>
       (await lerAgora(conversa)).mensagens.every(
-        (mensagem) => mensagem.apagada || mensagem.sistema || !deAntes.has(mensagem.id),
+        (mensagem) => mensagem.apagada || mensagem.sistema || deAntes?.has(mensagem.id) === false,
       ),
   );
   // It is done, also where it can't be read back just now.

@@ -3,11 +3,14 @@ import '@/session/test-phone-globals';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { AppState } from 'react-native';
+import { aplicarEventoNoCache } from '@/core/data/conversation-live';
+import { paginaEm } from '@/core/data/conversation-reads';
 import { createDataCache } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import { estaAberto } from '@/core/data/open-channel';
 import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
-import { useConversa } from '@/features/communication/conversa/use-conversa';
+import { lerAntigas, useConversa } from '@/features/communication/conversa/use-conversa';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 let mockNaFrente = true;
@@ -52,5 +55,29 @@ test('only the conversation on top is open and marks what it shows; coming back 
   expect(lidas().at(-1)).toEqual({ ate: '2027-03-10T10:06:00Z' });
   unmount();
   expect(estaAberto('louvor', 'geral')).toBe(false);
+  cache.clear();
+});
+
+test('older messages that are cleared while they are on their way arrive without their texts', async () => {
+  const cache = createDataCache();
+  const antiga = { id: 'm1', criada_em: '2027-03-10T09:00:00Z', texto: 'segredo', apagada: false };
+  const nova = { id: 'm2', criadaEm: '2027-03-10T10:00:00Z', texto: 'oi' };
+  cache.setQueryData(louvorKeys.mensagens(scope, 'louvor', 'geral'), {
+    mensagens: [nova],
+    temMais: true,
+  });
+  const { api } = servidorDeTeste({
+    [`GET ${MENSAGENS.replace('?', '?antes=2027-03-10T10%3A00%3A00Z&')}`]: () => {
+      const resposta = [{ ...antiga }];
+      if (!antiga.apagada) {
+        Object.assign(antiga, { apagada: true, texto: '' });
+        aplicarEventoNoCache(cache, scope, 'louvor', { tipo: 'conversa_limpa', canal: 'geral' });
+      }
+      return resposta;
+    },
+  });
+  const conversa = { api, cache, scope, ministryId: 'louvor', canal: 'geral' };
+  await lerAntigas(conversa);
+  expect(paginaEm(cache, conversa)?.mensagens[0]).toMatchObject({ id: 'm1', texto: '' });
   cache.clear();
 });

@@ -62,15 +62,18 @@ function useMarcarLida(
   }, [aVista, qual]);
 }
 
-async function lerAntigas(conversa: Conversa): Promise<void> {
+export async function lerAntigas(conversa: Conversa): Promise<void> {
   const { api, cache, scope, ministryId, canal } = conversa;
-  const primeira = primeiraConfirmada(paginaEm(cache, conversa)?.mensagens ?? SEM_MENSAGENS);
+  const noComeco = paginaEm(cache, conversa);
+  const primeira = primeiraConfirmada(noComeco?.mensagens ?? SEM_MENSAGENS);
   if (!primeira) return;
   const antigas = await fetchMensagens(api, ministryId, canal, {
     antes: primeira.criadaEm,
     limite: LIMITE_DA_PAGINA,
     meuUserId: scope.userId,
   });
+  // They may still carry a text that has been deleted meanwhile.
+  if (paginaEm(cache, conversa)?.exclusoes !== noComeco?.exclusoes) return lerAntigas(conversa);
   mudarPagina(cache, conversa, (pagina) =>
     // Read anew meanwhile, it may begin elsewhere.
     primeiraConfirmada(pagina.mensagens)?.id === primeira.id
