@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { esperarMudanca } from './support/ate-ver';
-import { aba, entrar, expect, test, titulo } from './support/test';
+import { aba, abrir, entrar, expect, naVista, test, titulo } from './support/test';
 
 const cartao = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
@@ -60,6 +60,12 @@ test('the chosen tab stays through a reload, and the way back leads to the list'
 
   await verMinisterios(page);
   await expect(titulo(page, 'Seus ministérios')).toBeVisible();
+});
+
+test('the chosen tab is in view, also when others come in before it', async ({ page }) => {
+  await abrir(page, 'davi', '/ministries/jovens?aba=gestao');
+  await expect(aba(page, 'Contribuições')).toBeAttached();
+  await naVista(aba(page, 'Gestão'));
 });
 
 test('what changes elsewhere is followed: a new name, and a ministry that is lost while it is open', async ({

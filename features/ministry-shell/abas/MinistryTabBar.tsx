@@ -26,23 +26,31 @@ type MinistryTabBarProps = {
 /** Where the bar and its tabs are. None of it is drawn, so none of it is state. */
 function criarMedidas() {
   const x = new Animated.Value(0);
-  const abas = new Map<MinistryTabId, { x: number; width: number }>();
+  const larguras = new Map<string, number>();
   let deslocamento = 0;
   return {
     x,
-    abas,
+    larguras,
     aoRolar: Animated.event([{ nativeEvent: { contentOffset: { x } } }], {
       useNativeDriver: true,
       listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
         deslocamento = nativeEvent.contentOffset.x;
       },
     }),
-    alvo: (id: MinistryTabId | null, largura: number, maximo: number) => {
-      const aba = id && abas.get(id);
-      return aba && largura > 0 ? alvoDaRolagem(aba, deslocamento, largura, maximo) : undefined;
+    /** `ordem`: the tabs from the first to the wanted one. */
+    alvo: (ordem: string, largura: number, maximo: number) => {
+      // Added up, for a browser doesn't tell when a tab is only pushed aside by a new one.
+      const medidas = ordem.split(' ').map((id) => larguras.get(id));
+      const width = medidas.pop();
+      if (width === undefined || largura === 0) return;
+      const x = medidas.reduce<number>((soma, antes = 0) => soma + antes + ESPACO, RECUO);
+      return alvoDaRolagem({ x, width }, deslocamento, largura, maximo);
     },
   };
 }
+
+const RECUO = 4;
+const ESPACO = 2;
 
 function rolar(lista: ScrollView | null, x: number | undefined, animated: boolean) {
   if (x !== undefined) lista?.scrollTo({ x, animated });
@@ -62,10 +70,14 @@ export function MinistryTabBar({
   const [largura, setLargura] = useState(0);
   const [conteudo, setConteudo] = useState(0);
   const maximo = Math.max(0, Math.round(conteudo - largura));
+  const ateAAtiva = tabs
+    .slice(0, tabs.findIndex(({ id }) => id === activeId) + 1)
+    .map(({ id }) => id)
+    .join(' ');
 
   useEffect(() => {
-    rolar(lista.current, medidas.alvo(activeId, largura, maximo), !semMovimento);
-  }, [medidas, activeId, semMovimento, largura, maximo]);
+    rolar(lista.current, medidas.alvo(ateAAtiva, largura, maximo), !semMovimento);
+  }, [medidas, ateAAtiva, semMovimento, largura, maximo]);
 
   function escolher(id: MinistryTabId) {
     if (id === activeId) return;
@@ -95,10 +107,10 @@ export function MinistryTabBar({
             tab={tab}
             selecionada={tab.id === activeId}
             aoTocar={() => escolher(tab.id)}
-            aoMedir={(medida) => {
-              medidas.abas.set(tab.id, medida);
+            aoMedir={({ width }) => {
+              medidas.larguras.set(tab.id, width);
               if (tab.id === activeId) {
-                rolar(lista.current, medidas.alvo(activeId, largura, maximo), false);
+                rolar(lista.current, medidas.alvo(ateAAtiva, largura, maximo), false);
               }
             }}
           />
@@ -156,7 +168,7 @@ function BordaQueSome({ lado, cor, opacity }: BordaQueSomeProps) {
 
 const estilos = StyleSheet.create({
   trilho: { flexGrow: 0, flexShrink: 0, borderRadius: raios.pilula, overflow: 'hidden' },
-  fila: { flexDirection: 'row', gap: 2, minWidth: '100%', padding: 4 },
+  fila: { flexDirection: 'row', gap: ESPACO, minWidth: '100%', padding: RECUO },
   borda: {
     position: 'absolute',
     top: 0,

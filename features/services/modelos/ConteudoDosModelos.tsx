@@ -153,7 +153,7 @@ function Modelo({ modelo, aoAbrir }: { modelo: ModeloDeRoteiro; aoAbrir: () => v
   const primeiros = itens.slice(0, 3).map(({ titulo }) => titulo);
   return (
     <BotaoDaLinha testID={`modelo-${id}`} rotulo={`${nome}, ${tamanho}. Editar`} onPress={aoAbrir}>
-      <View style={textos.coluna}>
+      <View style={[textos.coluna, { paddingVertical: 4 }]}>
         <Text style={textos.titulo}>{nome}</Text>
         <Text style={textos.detalhe}>{tamanho}</Text>
         {itens.length > 0 ? (

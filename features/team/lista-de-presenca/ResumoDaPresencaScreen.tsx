@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { churchHour } from '@/core/domain/church-time';
 import { nomeDoMes, somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
@@ -57,12 +57,21 @@ function Resumo({ mes, lista }: { mes: string; lista: ListaDePresenca }) {
     useChurchToday(),
     churchHour(Date.now()),
   );
+  // Three in a row on a small phone, fewer with large letters.
+  const { fontScale } = useWindowDimensions();
+  const numero = [estilos.numero, { minWidth: 102 * fontScale }];
   return (
     <>
-      <GradeDeNumeros>
-        <Numero valor={cultos} rotulo="Cultos no mês" />
-        <Numero valor={emPorcento(geral)} rotulo="Presença geral" />
-        <Numero valor={comRegistro} rotulo="Com registro" />
+      <GradeDeNumeros style={estilos.numeros}>
+        <Cartao style={numero}>
+          <Numero valor={cultos} rotulo="Cultos no mês" />
+        </Cartao>
+        <Cartao style={numero}>
+          <Numero valor={emPorcento(geral)} rotulo="Presença geral" />
+        </Cartao>
+        <Cartao style={numero}>
+          <Numero valor={comRegistro} rotulo="Com registro" />
+        </Cartao>
       </GradeDeNumeros>
       <Rotulo role="heading">Presença por pessoa</Rotulo>
       {porPessoa.length === 0 ? (
@@ -108,6 +117,15 @@ function PresencaDeAlguem({ nome, taxa, ...quantas }: PresencaDeAlguemProps) {
 }
 
 const estilos = StyleSheet.create({
+  numeros: { gap: 8 },
+  numero: {
+    flexDirection: 'row',
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    paddingVertical: 12,
+    paddingHorizontal: 8,
+  },
   pessoa: { gap: 6 },
   linha: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
   nome: { flex: 1 },

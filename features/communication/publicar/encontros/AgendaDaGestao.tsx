@@ -383,7 +383,7 @@ function PerguntaDeApagar({
 }
 
 /** Of the hour and the day, which stand below each other in all rows. */
-const LARGURA_DE_QUANDO = 64;
+const LARGURA_DE_QUANDO = 70;
 
 const proprios = StyleSheet.create({
   // On one line with its weekday.
