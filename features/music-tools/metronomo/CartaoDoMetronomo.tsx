@@ -83,7 +83,11 @@ export function CartaoDoMetronomo() {
           <BotaoDeBpm sentido={-1} bpm={bpm} aoSomar={somar} aparencia="contorno" />
           <AreaDeToque
             testID="ferramentas-metronomo-tap"
-            aoEncostar={aoEncostar}
+            aoEncostar={(evento) => {
+              // Else the field would put its own back once it is left.
+              bpmAtual();
+              aoEncostar(evento);
+            }}
             style={estilos.toque}
             estiloTocada={estilos.tocado}
           >
