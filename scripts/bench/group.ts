@@ -37,7 +37,10 @@ async function measureStudy(files: string, lessons: number, executablePath?: str
   const ticks = [];
   for (let round = 0; round < ROUNDS; round++) {
     const row = `[data-testid="study-lesson-row-licao-${round}"]`;
-    await page.locator(`${row}:not([aria-disabled="true"])`).waitFor();
+    // The one before has been saved.
+    await page
+      .locator('[data-testid="study-continue-button"]:not([aria-disabled="true"])')
+      .waitFor();
     ticks.push(await pressUntil(page, row, `${row}[aria-checked="true"]`));
   }
   await browser.close();

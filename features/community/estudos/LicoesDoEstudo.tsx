@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ApiClient } from '@/core/api/client';
 import type { DataCache } from '@/core/data/data-cache';
@@ -92,7 +92,6 @@ export function LicoesDoEstudo({ capa, estudo, pessoaId, api, cache, scope }: Li
         licoes={lessons}
         feitas={completedIds}
         proxima={lidas && next?.id}
-        ocupado={escrita.salvando}
         aoMarcar={marcar}
       />
     </>
@@ -158,12 +157,11 @@ type ListaDeLicoesProps = {
   licoes: readonly LicaoDoEstudo[];
   feitas: ReadonlySet<string>;
   proxima?: string;
-  ocupado?: boolean;
-  /** Missing where nothing may be marked. */
+  /** Missing where nothing may be marked. Refuses a second one by itself while one is being saved. */
   aoMarcar?: (marca: MarcaDaLicao) => void;
 };
 
-function ListaDeLicoes({ licoes, feitas, proxima, ocupado = false, aoMarcar }: ListaDeLicoesProps) {
+function ListaDeLicoes({ licoes, feitas, proxima, aoMarcar }: ListaDeLicoesProps) {
   return (
     <View style={estilos.secao}>
       <View style={estilos.cabecaDaSecao}>
@@ -181,7 +179,6 @@ function ListaDeLicoes({ licoes, feitas, proxima, ocupado = false, aoMarcar }: L
               primeira={lugar === 0}
               feita={feitas.has(licao.id)}
               proxima={licao.id === proxima}
-              ocupado={ocupado}
               aoMarcar={aoMarcar}
             />
           ))}
@@ -196,16 +193,15 @@ type LinhaDaLicaoProps = {
   primeira: boolean;
   feita: boolean;
   proxima: boolean;
-  ocupado: boolean;
   aoMarcar: ListaDeLicoesProps['aoMarcar'];
 };
 
-function LinhaDaLicao({
+/** Of a hundred lessons only those that a tick changes are drawn anew: it follows the finger. */
+const LinhaDaLicao = memo(function LinhaDaLicao({
   licao: { id, ordem, titulo },
   primeira,
   feita,
   proxima,
-  ocupado,
   aoMarcar,
 }: LinhaDaLicaoProps) {
   const linha = porTema[useEsquemaDeCor()];
@@ -237,15 +233,13 @@ function LinhaDaLicao({
       role="checkbox"
       testID={`study-lesson-row-${id}`}
       aria-checked={feita}
-      aria-disabled={ocupado}
-      disabled={ocupado}
       onPress={() => aoMarcar({ licaoId: id, concluida: !feita })}
       style={({ pressed }) => [aparencia, pressed && linha.pressionada]}
     >
       {conteudo}
     </Pressable>
   );
-}
+});
 
 const estilos = StyleSheet.create({
   progresso: { gap: 12 },
