@@ -66,7 +66,7 @@ export const rotaDoFormularioDaEscala = (
   escala: { tipo?: 'culto' | 'ministerio'; eventoId?: string; escalaId?: string; mes?: string },
 ) => para('/(member)/ministries/escala-form', { ministryId, ...escala });
 
-/** `lugar`: its place among the service's songs, from 0, for the same song may be sung twice. */
+/** `vez`: which time it is sung at the service, from 1 on, for the same song may be sung twice. */
 export const rotaDaMusica = (p: {
   ministerio: string;
   musica: string;

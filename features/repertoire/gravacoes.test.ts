@@ -1,5 +1,9 @@
 import { connectionFailed } from '@/core/api/errors';
-import { novaMemoria, salvarRascunho } from '@/features/repertoire/editor/salvar-rascunho';
+import {
+  novaMemoria,
+  procurarRascunho,
+  salvarRascunho,
+} from '@/features/repertoire/editor/salvar-rascunho';
 import {
   criarClassificacao,
   novaTroca,
@@ -7,7 +11,7 @@ import {
 } from '@/features/repertoire/gestao/mudar-classificacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
-import { apagarPasta, criarPastaNoRepertorio } from '@/features/repertoire/pastas/gravar-pasta';
+import { apagarPasta, criacaoDaPasta } from '@/features/repertoire/pastas/gravar-pasta';
 import {
   type RascunhoDaMusica,
   rascunhoDaMusica,
@@ -91,6 +95,28 @@ test('a title that is corrected after a lost answer belongs to the song that was
   const musica = await salvar('Porto Seguro');
   expect(naIgreja(musica.id)?.titulo).toBe('Porto Seguro');
   expect(igreja.church.musicas.rows()).toHaveLength(antes + 1);
+});
+
+test('a song saved on a line that went is found once it is back, and only as it was sent', async () => {
+  const { resources, musica, semResposta } = await abrir();
+  const nova = { ...rascunhoDaMusica(), titulo: 'Porto Seguro', artista: 'Coral' };
+  const inicio = rascunhoDaMusica(musica('musica-20'));
+  for (const [rascunho, memoria] of [
+    [nova, novaMemoria(nova)],
+    [{ ...inicio, album: 'Ao Vivo' }, novaMemoria(inicio, 'musica-20')],
+  ] as const) {
+    const deQue = [resources, 'min-louvor', rascunho, memoria] as const;
+    expect(await procurarRascunho(...deQue)).toBeUndefined();
+    await semResposta(() => salvarRascunho(...deQue));
+    const corrigido = { ...rascunho, titulo: 'Outro' };
+    expect(await procurarRascunho(resources, 'min-louvor', corrigido, memoria)).toBeUndefined();
+    const { titulo, album } = rascunho;
+    const achada = await procurarRascunho(...deQue);
+    expect(achada).toMatchObject({ titulo, album: album || undefined });
+    // The next save changes that very song.
+    await salvarRascunho(resources, 'min-louvor', corrigido, memoria);
+    expect(naIgreja(achada?.id ?? '')?.titulo).toBe('Outro');
+  }
 });
 
 const link = (titulo: string) => ({ titulo, url: `https://orvu.example/${titulo}` });
@@ -329,7 +355,7 @@ test('a song in the trash comes back into its folder, also when the folder was d
   await mandarParaLixeira(resources, 'min-louvor', musica('musica-6'));
   const { nome, itens } = await apagarPasta(lugar, ceia);
   igreja.disturb('POST /api/ministerios/*/pastas', { kind: 'half' }, { times: 1 });
-  const { id } = await criarPastaNoRepertorio(lugar, { nome, descricao: null, itens });
+  const { id } = await criacaoDaPasta(lugar, { nome, descricao: null, itens }).gravar();
   await tirarDaLixeira(resources, 'min-louvor', musica('musica-6'));
   const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
   expect(pastas.filter((pasta) => pasta.nome === nome)).toMatchObject([{ id, itens: ceia.itens }]);

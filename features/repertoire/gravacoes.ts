@@ -1,7 +1,8 @@
 import { hashKey } from '@tanstack/react-query';
 import {
-  criarConferindo,
   type EnviosDoFormulario,
+  type Escrita,
+  escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
 import { louvorKeys } from '@/core/data/louvor-keys';
@@ -49,14 +50,14 @@ export async function gravarMusica(
 }
 
 /** Creates the song of a form, once. */
-export async function criarMusicaDoFormulario(
+export function criacaoDaMusica(
   resources: MemberResources,
   ministerioId: string,
   musica: MusicaInput,
   envios: EnviosDoFormulario<Musica>,
-): Promise<Musica> {
+): Escrita<Musica> {
   const { api, cache, scope } = resources;
-  const criada = await criarConferindo({
+  const escrita = escritaDeCriacao({
     scope,
     pedido: [ministerioId, 'musica', conteudoDaMusica(musica)],
     criar: () => criarMusica(api, ministerioId, musica),
@@ -68,8 +69,14 @@ export async function criarMusicaDoFormulario(
     },
     conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.musicas,
   });
-  cacheDoRepertorio.musica(resources, ministerioId, criada);
-  return criada;
+  return {
+    ...escrita,
+    gravar: async () => {
+      const criada = await escrita.gravar();
+      cacheDoRepertorio.musica(resources, ministerioId, criada);
+      return criada;
+    },
+  };
 }
 
 /** Saves the whole list, in its order. */

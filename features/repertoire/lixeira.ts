@@ -4,7 +4,11 @@ import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import type { MemberResources } from '@/session/member-watcher';
 
-async function estaNoRepertorio(resources: MemberResources, ministerioId: string, id: string) {
+export async function estaNoRepertorio(
+  resources: MemberResources,
+  ministerioId: string,
+  id: string,
+): Promise<boolean> {
   const { musicas } = await lerRepertorioAgora(resources, ministerioId);
   return musicas.some((musica) => musica.id === id);
 }

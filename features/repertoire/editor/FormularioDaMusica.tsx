@@ -23,7 +23,11 @@ import {
   errosDaMusica,
   porCampo,
 } from '@/features/repertoire/editor/erros-da-musica';
-import { novaMemoria, salvarRascunho } from '@/features/repertoire/editor/salvar-rascunho';
+import {
+  novaMemoria,
+  procurarRascunho,
+  salvarRascunho,
+} from '@/features/repertoire/editor/salvar-rascunho';
 import { type Achados, VersaoDoFormulario } from '@/features/repertoire/editor/VersaoDoFormulario';
 import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
 import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
@@ -77,10 +81,14 @@ export function FormularioDaMusica({
   const acao = useAcaoDoRepertorio(ministerioId);
 
   const { titulo, artista, versoes } = rascunho;
+  const trocar = (nova: (atual: RascunhoDaMusica) => RascunhoDaMusica) => {
+    acao.largar();
+    setRascunho(nova);
+  };
   const mudar = (mudanca: Partial<RascunhoDaMusica>) =>
-    setRascunho((atual) => ({ ...atual, ...mudanca }));
+    trocar((atual) => ({ ...atual, ...mudanca }));
   const mudarVersao = (chave: string, mudanca: Partial<RascunhoDaVersao>) =>
-    setRascunho((atual) => ({
+    trocar((atual) => ({
       ...atual,
       versoes: atual.versoes.map((versao) =>
         versao.chave === chave ? { ...versao, ...mudanca } : versao,
@@ -92,7 +100,7 @@ export function FormularioDaMusica({
   };
 
   const porDeVolta = async () => {
-    if (retirado) setRascunho(retirado.antes);
+    if (retirado) trocar(() => retirado.antes);
     setRetirado(undefined);
   };
 
@@ -108,12 +116,19 @@ export function FormularioDaMusica({
       return acao.setAviso({ tipo: 'erro', texto });
     }
     if (!resources) return;
-    const salvou = await acao.executar(async () => {
-      const salva = await salvarRascunho(resources, ministerioId, rascunho, memoria.current);
+    const concluir = async (salva: Musica) => {
       const nomes = salva.versoes.flatMap(({ classificacoes }) => classificacoes);
       await acrescentarClassificacoes(resources, ministerioId, nomes);
       return `${salva.titulo} salva.`;
-    });
+    };
+    const deQue = [resources, ministerioId, rascunho, memoria.current] as const;
+    const salvou = await acao.executar(
+      async () => concluir(await salvarRascunho(...deQue)),
+      async () => {
+        const salva = await procurarRascunho(...deQue);
+        return salva ? concluir(salva) : false;
+      },
+    );
     // Whoever has left meanwhile isn't taken anywhere.
     if (!salvou || !navegacao.isFocused()) return;
     const nova = memoria.current.musicaId;

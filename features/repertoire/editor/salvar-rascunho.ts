@@ -4,8 +4,9 @@ import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
 import { juntarRascunhos } from '@/features/repertoire/editor/juntar-rascunhos';
 import {
   conteudoDaMusica,
-  criarMusicaDoFormulario,
+  criacaoDaMusica,
   gravarMusica,
+  mesmoConteudo,
 } from '@/features/repertoire/gravacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import {
@@ -64,7 +65,7 @@ export async function salvarRascunho(
   let musica: Musica;
   if (musicaId === undefined) {
     const nova = musicaParaInput(rascunho);
-    musica = await criarMusicaDoFormulario(resources, ministerioId, nova, envios);
+    musica = await criacaoDaMusica(resources, ministerioId, nova, envios).gravar();
   } else {
     const { musicas } = await lerRepertorioAgora(resources, ministerioId);
     const atual = musicas.find(({ id }) => id === musicaId);
@@ -75,6 +76,37 @@ export async function salvarRascunho(
     }
     musica = await gravarMusica(resources, ministerioId, musicaId, musicaParaInput(enviado));
   }
+  return lembrar(memoria, { rascunho, enviado, musica });
+}
+
+/** The song that a save has left on the server although it failed; sends nothing. */
+export async function procurarRascunho(
+  resources: MemberResources,
+  ministerioId: string,
+  rascunho: RascunhoDaMusica,
+  memoria: MemoriaDoFormulario,
+): Promise<Musica | undefined> {
+  const { musicaId, envios, tentativas } = memoria;
+  if (musicaId === undefined) {
+    const nova = musicaParaInput(rascunho);
+    const escrita = criacaoDaMusica(resources, ministerioId, nova, envios);
+    const musica = await escrita.procurar();
+    if (musica) escrita.encerrar();
+    return musica && lembrar(memoria, { rascunho, enviado: rascunho, musica });
+  }
+  const [ultima] = tentativas;
+  if (ultima?.minha !== rascunho) return undefined;
+  const enviado = ultima.enviada;
+  const { musicas } = await lerRepertorioAgora(resources, ministerioId);
+  const musica = musicas.find(({ id }) => id === musicaId);
+  return musica && mesmoConteudo(musica, musicaParaInput(enviado))
+    ? lembrar(memoria, { rascunho, enviado, musica })
+    : undefined;
+}
+
+type Salvo = { rascunho: RascunhoDaMusica; enviado: RascunhoDaMusica; musica: Musica };
+
+function lembrar(memoria: MemoriaDoFormulario, { rascunho, enviado, musica }: Salvo): Musica {
   memoria.musicaId = musica.id;
   memoria.antes = comIdsSalvos(rascunho, enviado, musica);
   memoria.tentativas = [];

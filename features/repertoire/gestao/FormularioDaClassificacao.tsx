@@ -3,7 +3,7 @@ import { type TextInput, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { Acao } from '@/design/feedback/acao';
+import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -18,6 +18,7 @@ import {
 import {
   criarClassificacao,
   novaTroca,
+  procurarClassificacao,
   trocarEmTudo,
 } from '@/features/repertoire/gestao/mudar-classificacoes';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -29,7 +30,7 @@ type FormularioDaClassificacaoProps = {
   /** How many songs carry it. */
   uso: number;
   classificacoes: readonly string[];
-  acao: Acao;
+  acao: AcaoConferida;
   aoTerminar: () => void;
   /** For the sheet, which puts the cursor there. */
   campo: Ref<TextInput>;
@@ -48,7 +49,7 @@ export function FormularioDaClassificacao({
 }: FormularioDaClassificacaoProps) {
   const resources = useContext(MemberResourcesContext);
   const estilos = useEstilosDaGestao();
-  const { valores, deTexto, lugar, conferir } = useCampos({ nome: nome ?? '' });
+  const { valores, deTexto, lugar, conferir } = useCampos({ nome: nome ?? '' }, acao.largar);
   const troca = useRef(novaTroca());
 
   const salvar = async () => {
@@ -60,11 +61,20 @@ export function FormularioDaClassificacao({
     const certo = conferir({ nome: erroDaClassificacao(valores.nome, deOutras, nome) });
     const novo = valores.nome.trim();
     if (!certo || !resources || (novo === nome && tentados.length === 0)) return;
+    if (nome === undefined) {
+      const texto = `${novo} criada.`;
+      const deQue = [resources, ministerioId, novo, troca.current] as const;
+      const criou = await acao.executar(
+        async () => ({ texto, desfazer: await criarClassificacao(...deQue) }),
+        async () => {
+          const desfazer = await procurarClassificacao(...deQue);
+          return desfazer ? { texto, desfazer } : false;
+        },
+      );
+      if (criou) aoTerminar();
+      return;
+    }
     const salvou = await acao.executar(async () => {
-      if (nome === undefined) {
-        const desfazer = await criarClassificacao(resources, ministerioId, novo, troca.current);
-        return { texto: `${novo} criada.`, desfazer };
-      }
       const desfazer = await trocarEmTudo(resources, ministerioId, { nome, novo }, troca.current);
       const mudadas = troca.current.musicas.size;
       const onde = mudadas > 0 ? `, em ${emMusicas(mudadas)}` : '';

@@ -2,7 +2,7 @@ import { Text } from 'react-native';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { fetchLixeira, type Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
-import { useAcao } from '@/design/feedback/acao';
+import { useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -15,7 +15,7 @@ import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
-import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { estaNoRepertorio, mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 import { ordenarMusicas } from '@/features/repertoire/musicas';
 
 /** The deleted songs, from where they come back. */
@@ -32,7 +32,7 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
     ),
   );
   const relerRepertorio = useRelerRepertorio(ministerioId);
-  const { ocupado, aviso, executar, desfazer } = useAcao(
+  const { ocupado, aviso, executar, desfazer } = useAcaoConferida(
     (falha) => Promise.all([observer?.refetch(), relerRepertorio(falha)]),
     ERRO_DO_REPERTORIO,
   );
@@ -47,14 +47,19 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
       aoAtualizar={observer?.refetch}
     >
       {({ resources }) => {
-        const restaurar = (musica: Musica) =>
-          executar(async () => {
-            await tirarDaLixeira(resources, ministerioId, musica);
-            return {
-              texto: `${musica.titulo} voltou para o repertório.`,
-              desfazer: () => mandarParaLixeira(resources, ministerioId, musica),
-            };
-          });
+        const restaurar = (musica: Musica) => {
+          const voltou = {
+            texto: `${musica.titulo} voltou para o repertório.`,
+            desfazer: () => mandarParaLixeira(resources, ministerioId, musica),
+          };
+          executar(
+            async () => {
+              await tirarDaLixeira(resources, ministerioId, musica);
+              return voltou;
+            },
+            async () => (await estaNoRepertorio(resources, ministerioId, musica.id)) && voltou,
+          );
+        };
         return (
           <>
             <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />

@@ -124,10 +124,25 @@ export async function criarClassificacao(
   const deOutros = troca.tentados.reduce<string[]>(semNome, classificacoes);
   const lista = { nomes: comNome(deOutros, nome), novo: nome };
   await gravarTentando(resources, ministerioId, lista, troca);
-  if (tem(deOutros, nome)) return undefined;
-  return async () => {
+  return tem(deOutros, nome) ? undefined : voltaDaCriacao(resources, ministerioId, nome);
+}
+
+const voltaDaCriacao =
+  (resources: MemberResources, ministerioId: string, nome: string): Desfazer =>
+  async () => {
     await mudarLista(resources, ministerioId, (nomes) => semNome(nomes, nome));
   };
+
+/** The way back of a creation that failed, if it has arrived all the same. */
+export async function procurarClassificacao(
+  resources: MemberResources,
+  ministerioId: string,
+  nome: string,
+  { tentados }: TrocaEmCurso,
+): Promise<Desfazer | undefined> {
+  if (!tem(tentados, nome)) return undefined;
+  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
+  return tem(classificacoes, nome) ? voltaDaCriacao(resources, ministerioId, nome) : undefined;
 }
 
 /** For how long a song is written back as it was read: other leaders go on working. */

@@ -3,19 +3,20 @@ import { Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
 import { rotaDoEditorDaMusica } from '@/core/rotas';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { Acao } from '@/design/feedback/acao';
+import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Pencil } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useCores } from '@/design/theme';
 import type { Gestao } from '@/features/management/gestao';
-import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { estaNoRepertorio, mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 
 type AcoesDaMusicaProps = {
   gestao: Gestao;
   musica: Musica;
-  acao: Acao;
+  acao: AcaoConferida;
+  /** Before it goes: its reply may be lost, and the way back must still show. Null where it stays. */
   aoExcluir: (musica: Musica | null) => void;
 };
 
@@ -26,18 +27,24 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
   const estilos = useEstilosDaGestao();
   const { texto } = useCores();
 
-  const excluir = () =>
-    executar(async () => {
-      await mandarParaLixeira(resources, ministerio.id, musica);
-      aoExcluir(musica);
-      return {
-        texto: `${musica.titulo} foi para a lixeira.`,
-        desfazer: async () => {
-          await tirarDaLixeira(resources, ministerio.id, musica);
-          aoExcluir(null);
-        },
-      };
-    });
+  const excluir = async () => {
+    const foi = {
+      texto: `${musica.titulo} foi para a lixeira.`,
+      desfazer: async () => {
+        await tirarDaLixeira(resources, ministerio.id, musica);
+        aoExcluir(null);
+      },
+    };
+    aoExcluir(musica);
+    const excluiu = await executar(
+      async () => {
+        await mandarParaLixeira(resources, ministerio.id, musica);
+        return foi;
+      },
+      async () => !(await estaNoRepertorio(resources, ministerio.id, musica.id)) && foi,
+    );
+    if (!excluiu) aoExcluir(null);
+  };
 
   return (
     <View style={{ gap: 10 }}>

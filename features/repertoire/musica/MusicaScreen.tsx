@@ -38,7 +38,9 @@ export function MusicaScreen({
 
   const musicasDoCulto = culto.result?.data?.musicas ?? [];
   const noCulto = lugarNoCulto(musicasDoCulto, { musicaId, versaoId, vez });
-  const musica = excluida ?? result?.data?.musicas.find(({ id }) => id === musicaId);
+  const achada = result?.data?.musicas.find(({ id }) => id === musicaId);
+  const musica = achada ?? excluida;
+  const naLixeira = !achada && excluida !== null;
   const irPara = (indice: number, item: MusicaDoCulto) =>
     router.setParams({
       musica: item.musicaId,
@@ -50,7 +52,7 @@ export function MusicaScreen({
     <Screen refreshControl={refreshControl}>
       <LinkDeVoltar rotulo={escalaId ? 'Culto' : 'Repertório'} />
       {/* Also over a song that is gone: the ones after it are still to be sung. */}
-      {noCulto && result?.data && !excluida ? (
+      {noCulto && result?.data && !naLixeira ? (
         <BarraDoCulto musicas={musicasDoCulto} indice={noCulto.indice} aoIr={irPara} />
       ) : null}
       {musica ? (
@@ -62,7 +64,7 @@ export function MusicaScreen({
           versaoId={versaoId}
           escalaId={escalaId}
           noCulto={noCulto?.item}
-          excluida={excluida !== null}
+          excluida={naLixeira}
           aoExcluir={setExcluida}
         />
       ) : result?.data ? (

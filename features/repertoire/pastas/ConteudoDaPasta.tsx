@@ -23,9 +23,10 @@ import { FolhaDaPasta } from '@/features/repertoire/pastas/FolhaDaPasta';
 import { FolhaDeAdicionar } from '@/features/repertoire/pastas/FolhaDeAdicionar';
 import {
   apagarPasta,
-  criarPastaNoRepertorio,
+  criacaoDaPasta,
   type EnvioDaPasta,
   mudarPasta,
+  pastaSumiu,
   procurarMudanca,
 } from '@/features/repertoire/pastas/gravar-pasta';
 import { LinhaDaPasta } from '@/features/repertoire/pastas/LinhaDaPasta';
@@ -47,7 +48,8 @@ type ConteudoDaPastaProps = {
   gestao: Gestao | null;
   /** It has just been deleted from here. */
   apagada: boolean;
-  aoApagar: (pasta: Pasta) => void;
+  /** Before it goes: its reply may be lost, and the way back must still show. Null where it stays. */
+  aoApagar: (pasta: Pasta | null) => void;
   /** The deletion was taken back: the folder is there again, as another one. */
   aoRefazer: (id: string) => void;
 };
@@ -115,18 +117,22 @@ export function ConteudoDaPasta({
   const apagar = async () => {
     if (!gestao) return;
     const lugar = { resources: gestao.resources, ministerioId };
-    await executar(async () => {
-      const antes = await apagarPasta(lugar, pasta);
+    const dizer = (antes: Pasta) => {
       folha.fechar();
-      aoApagar(antes);
       return {
         texto: `${antes.nome} apagada.`,
         desfazer: async () => {
           const { nome, descricao = null, itens } = antes;
-          aoRefazer((await criarPastaNoRepertorio(lugar, { nome, descricao, itens })).id);
+          aoRefazer((await criacaoDaPasta(lugar, { nome, descricao, itens }).gravar()).id);
         },
       };
-    });
+    };
+    aoApagar(pasta);
+    const apagou = await executar(
+      async () => dizer(await apagarPasta(lugar, pasta)),
+      async () => (await pastaSumiu(lugar, pasta.id)) && dizer(pasta),
+    );
+    if (!apagou) aoApagar(null);
   };
 
   const caixa = <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />;

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { Pasta } from '@/core/data/repertoire';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { Acao } from '@/design/feedback/acao';
+import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Folha } from '@/design/kit/Folha';
@@ -14,7 +14,7 @@ type FolhaDaPastaProps = {
   aberta: boolean;
   aoFechar: () => void;
   pasta: Pasta;
-  acao: Acao;
+  acao: AcaoConferida;
   aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
   aoApagar: () => void;
 };
@@ -24,7 +24,7 @@ export function FolhaDaPasta({
   aberta,
   aoFechar,
   pasta,
-  acao: { ocupado, aviso, desfazer },
+  acao: { ocupado, aviso, desfazer, largar },
   aoSalvar,
   aoApagar,
 }: FolhaDaPastaProps) {
@@ -33,7 +33,13 @@ export function FolhaDaPasta({
     <Folha aberta={aberta} aoMudar={aoFechar} titulo="Editar pasta">
       <View style={estilos.folha}>
         <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
-        <FormularioDaPasta pasta={pasta} rotulo="Salvar" ocupado={ocupado} aoSalvar={aoSalvar} />
+        <FormularioDaPasta
+          pasta={pasta}
+          rotulo="Salvar"
+          ocupado={ocupado}
+          aoMudar={largar}
+          aoSalvar={aoSalvar}
+        />
         <ApagarComPergunta
           rotulo="Apagar pasta"
           pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}

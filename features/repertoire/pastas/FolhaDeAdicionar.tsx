@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Pasta } from '@/core/data/repertoire';
-import type { Acao } from '@/design/feedback/acao';
+import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Check } from '@/design/icons';
@@ -28,7 +28,7 @@ type FolhaDeAdicionarProps = {
   pasta: Pasta;
   /** All of the repertoire. */
   musicas: readonly Musica[];
-  acao: Acao;
+  acao: AcaoConferida;
   /** In the order in which they were marked. */
   aoAdicionar: (ids: readonly string[]) => void;
 };
@@ -38,7 +38,7 @@ export function FolhaDeAdicionar({
   aoFechar,
   pasta,
   musicas,
-  acao: { ocupado, aviso },
+  acao: { ocupado, aviso, largar },
   aoAdicionar,
 }: FolhaDeAdicionarProps) {
   const textos = useTextos();
@@ -53,10 +53,12 @@ export function FolhaDeAdicionar({
     semBusca ? SEM_BUSCA : COM_BUSCA,
   );
   const jaEstao = new Set(pasta.itens.map(({ musicaId }) => musicaId));
-  const alternar = ({ id }: Musica) =>
+  const alternar = ({ id }: Musica) => {
+    largar();
     setMarcadas((antes) =>
       antes.includes(id) ? antes.filter((outra) => outra !== id) : [...antes, id],
     );
+  };
 
   return (
     <Folha

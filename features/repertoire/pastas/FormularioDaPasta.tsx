@@ -16,6 +16,8 @@ type FormularioDaPastaProps = {
   pasta?: Pasta;
   rotulo: string;
   ocupado: boolean;
+  /** What is typed from here on hasn't been sent. */
+  aoMudar: () => void;
   /** `aoAbrir`: what the form began with, by which one knows what was changed in it. */
   aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
   /** Stands above the button. */
@@ -27,14 +29,15 @@ export function FormularioDaPasta({
   pasta,
   rotulo,
   ocupado,
+  aoMudar,
   aoSalvar,
   children,
 }: FormularioDaPastaProps) {
   const [aoAbrir] = useState(() => dadosDaPasta(pasta ?? {}));
-  const { valores, deTexto, conferir } = useCampos({
-    nome: aoAbrir.nome,
-    descricao: aoAbrir.descricao ?? '',
-  });
+  const { valores, deTexto, conferir } = useCampos(
+    { nome: aoAbrir.nome, descricao: aoAbrir.descricao ?? '' },
+    aoMudar,
+  );
   const salvar = () => {
     const dados = { nome: valores.nome.trim(), descricao: valores.descricao.trim() || null };
     if (conferir({ nome: dados.nome ? undefined : 'Dê um nome à pasta.' }))

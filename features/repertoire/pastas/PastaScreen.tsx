@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { Pasta } from '@/core/data/repertoire';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
@@ -26,9 +26,14 @@ export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
   const refreshControl = usePuxarParaAtualizar(async () => observer?.refetch());
 
   const repertorio = result?.data;
-  const pasta = apagada ?? repertorio?.pastas.find(({ id }) => id === pastaId);
-  /** The address follows the folder, so that the screen opens at it again. */
-  const irPara = (id: string) => router.setParams({ pasta: id, nova: undefined });
+  const achada = repertorio?.pastas.find(({ id }) => id === pastaId);
+  const pasta = achada ?? apagada;
+  const navegacao = useNavigation<{ setParams: (parametros: object) => void }>();
+  /**
+   * The address follows the folder, so that the screen opens at it again. Its own address: the answer may
+   * come when another screen stands in front.
+   */
+  const irPara = (id: string) => navegacao.setParams({ pasta: id, nova: undefined });
 
   return (
     <Screen refreshControl={refreshControl}>
@@ -48,7 +53,7 @@ export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
           pasta={pasta}
           musicas={repertorio.musicas}
           gestao={deQuemCuida}
-          apagada={apagada !== null}
+          apagada={!achada}
           aoApagar={setApagada}
           aoRefazer={(id) => {
             setApagada(null);

@@ -1,7 +1,8 @@
 import { ApiError } from '@/core/api/errors';
 import {
-  criarConferindo,
   type EnviosDoFormulario,
+  type Escrita,
+  escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
 import { louvorKeys } from '@/core/data/louvor-keys';
@@ -49,15 +50,15 @@ async function lerPasta(
 }
 
 /** `envios`: of the form that the folder is typed into. */
-export async function criarPastaNoRepertorio(
+export function criacaoDaPasta(
   lugar: Lugar,
   nova: PastaParaSalvar,
   envios?: EnviosDoFormulario<Pasta>,
-): Promise<Pasta> {
+): Escrita<Pasta> {
   const { resources, ministerioId } = lugar;
   const { api, cache, scope } = resources;
   let lido: Pick<Repertorio, 'musicas'> = { musicas: [] };
-  const pasta = await criarConferindo({
+  const escrita = escritaDeCriacao({
     scope,
     pedido: ['pasta', ministerioId, nova],
     criar: () => criarPasta(api, ministerioId, nova),
@@ -77,8 +78,14 @@ export async function criarPastaNoRepertorio(
     },
     conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.pastas,
   });
-  cacheDoRepertorio.pasta(resources, ministerioId, pasta);
-  return pasta;
+  return {
+    ...escrita,
+    gravar: async () => {
+      const pasta = await escrita.gravar();
+      cacheDoRepertorio.pasta(resources, ministerioId, pasta);
+      return pasta;
+    },
+  };
 }
 
 /** What a change has sent, to find out later whether it has arrived. */
@@ -129,6 +136,10 @@ export async function mudarPasta(
   return antes;
 }
 
+/** Whether a deletion that failed has arrived all the same. */
+export const pastaSumiu = async (lugar: Lugar, id: string): Promise<boolean> =>
+  !(await lerPasta(lugar, id)).pasta;
+
 /** Deletes a folder for good, and gives it as it last stood. */
 export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta> {
   const { resources, ministerioId } = lugar;
@@ -138,7 +149,7 @@ export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta
   if (!pasta) return conhecida;
   await gravarConferindo(
     () => excluirPasta(resources.api, ministerioId, id),
-    async () => !(await lerPasta(lugar, id)).pasta,
+    () => pastaSumiu(lugar, id),
   );
   cacheDoRepertorio.semPasta(resources, ministerioId, id);
   return { ...pasta, itens: comAsDaLixeira(pasta.itens, conhecida.itens, musicas) };

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import type { Tentativas } from '@/core/domain/tentativas';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -47,7 +47,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
   const { resources, ministerio } = gestao;
   const acao = useAcaoConferida(useRelerModelos(ministerio.id), ERRO);
   const { ocupado, aviso, setAviso, executar, desfazer } = acao;
-  const { criar, clonar, mudar, apagar, procurarApagado } = acoesDosModelos(
+  const { criar, clonar, criado, mudar, procurarMudado, apagar, procurarApagado } = acoesDosModelos(
     resources,
     ministerio.id,
   );
@@ -65,6 +65,15 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
   };
   const fecharSe = (feito: boolean) => {
     if (feito) folha.fechar();
+  };
+  const salvar = (rascunho: RascunhoDoModelo): Promise<boolean> => {
+    const { modelos: conhecidos, envios, enviadas } = folha.com ?? {};
+    return emMudanca
+      ? executar(
+          () => mudar(emMudanca, rascunho, enviadas),
+          () => procurarMudado(emMudanca, rascunho, enviadas),
+        )
+      : escrever(acao, criar(rascunho, conhecidos, envios), criado);
   };
 
   return (
@@ -94,7 +103,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
                   label="Clonar"
                   rotuloAcessivel={`Clonar ${modelo.nome}`}
                   disabled={ocupado}
-                  onPress={() => executar(() => clonar(modelo.id))}
+                  onPress={() => escrever(acao, clonar(modelo.id), criado)}
                   style={{ marginHorizontal: 10 }}
                 />
               }
@@ -121,15 +130,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
             .filter(({ id }) => id !== emMudanca?.id)
             .map(({ nome }) => nome)}
           acao={acao}
-          aoSalvar={async (nome, itens) =>
-            fecharSe(
-              await executar(() =>
-                emMudanca
-                  ? mudar(emMudanca, { nome, itens }, folha.com?.enviadas)
-                  : criar({ nome, itens }, folha.com?.modelos, folha.com?.envios),
-              ),
-            )
-          }
+          aoSalvar={async (nome, itens) => fecharSe(await salvar({ nome, itens }))}
           aoApagar={
             emMudanca &&
             (async () =>

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { Acao } from '@/design/feedback/acao';
+import type { AcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -17,7 +17,7 @@ type FormularioDoModeloProps = {
   modelo?: ModeloDeRoteiro;
   /** Names of the ministry's other templates. */
   nomesUsados: readonly string[];
-  acao: Acao;
+  acao: AcaoConferida;
   aoSalvar: (nome: string, itens: ItemDoRoteiro[]) => void;
   aoApagar?: () => void;
 };
@@ -29,12 +29,12 @@ export function FormularioDoModelo({
   aoSalvar,
   aoApagar,
 }: FormularioDoModeloProps) {
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos({
-    nome: modelo?.nome ?? '',
-    itens: modelo?.itens ?? [],
-  });
+  const { ocupado, aviso, largar } = acao;
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos(
+    { nome: modelo?.nome ?? '', itens: modelo?.itens ?? [] },
+    largar,
+  );
   const estilos = useEstilosDaGestao();
-  const { ocupado, aviso } = acao;
 
   const salvar = () => {
     const nome = valores.nome.trim();

@@ -1,7 +1,8 @@
 import { ApiError } from '@/core/api/errors';
 import {
-  criarConferindo,
   type EnviosDoFormulario,
+  type Escrita,
+  escritaDeCriacao,
   gravarConferindo,
 } from '@/core/data/criar-conferindo';
 import {
@@ -58,13 +59,13 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
     return { modelo, modelos };
   }
 
-  const gravarNovo = (
+  const escritaNova = (
     motivo: string,
     rascunho: RascunhoDoModelo,
     conhecidos: readonly ModeloDeRoteiro[] | undefined,
     envios?: EnviosDoFormulario<ModeloDeRoteiro>,
-  ) =>
-    criarConferindo({
+  ): Escrita<ModeloDeRoteiro> =>
+    escritaDeCriacao({
       scope,
       pedido: ['modelo-de-roteiro', ministerioId, motivo, emTexto(rascunho)],
       criar: () => salvarModeloDeRoteiro(api, ministerioId, rascunho),
@@ -104,10 +105,16 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
     return { novo: { id, ...enviada }, semMim };
   }
 
-  const criado = ({ id, nome }: ModeloDeRoteiro): ResultadoDaAcao => ({
-    texto: `${nome} criado.`,
-    desfazer: () => excluir(id),
-  });
+  /** `novo` as it was saved; `semMim`: as it would be without this save. */
+  const mudado = (novo: ModeloDeRoteiro, semMim: RascunhoDoModelo): ResultadoDaAcao => {
+    const voltas: Tentativas<RascunhoDoModelo> = [];
+    return {
+      texto: `${novo.nome} salvo.`,
+      desfazer: async () => {
+        await trocar(novo.id, novo, semMim, voltas);
+      },
+    };
+  };
 
   /** `modelos`: the others, as they stood without it. */
   const apagado = (
@@ -116,22 +123,35 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
   ): ResultadoDaAcao => ({
     texto: `${nome} apagado.`,
     desfazer: async () => {
-      await gravarNovo(`no lugar de ${id}`, { nome, itens }, modelos);
+      await escritaNova(`no lugar de ${id}`, { nome, itens }, modelos).gravar();
     },
   });
 
   return {
-    criar: async (
+    criar: (
       rascunho: RascunhoDoModelo,
       conhecidos?: readonly ModeloDeRoteiro[],
       envios?: EnviosDoFormulario<ModeloDeRoteiro>,
-    ) => criado(await gravarNovo('novo', rascunho, conhecidos, envios)),
+    ) => escritaNova('novo', rascunho, conhecidos, envios),
 
-    async clonar(id: string): Promise<ResultadoDaAcao> {
-      const { modelo, modelos } = await lerAgora(id);
-      const copia = { nome: nomeDaCopia(modelo.nome), itens: copiarItens(modelo.itens) };
-      return criado(await gravarNovo(`cópia de ${id}`, copia, modelos));
+    clonar(id: string): Escrita<ModeloDeRoteiro> {
+      let copia: Escrita<ModeloDeRoteiro> | undefined;
+      return {
+        gravar: async () => {
+          const { modelo, modelos } = await lerAgora(id);
+          const igual = { nome: nomeDaCopia(modelo.nome), itens: copiarItens(modelo.itens) };
+          copia = escritaNova(`cópia de ${id}`, igual, modelos);
+          return copia.gravar();
+        },
+        procurar: async () => copia?.procurar(),
+        encerrar: () => copia?.encerrar(),
+      };
     },
+
+    criado: ({ id, nome }: ModeloDeRoteiro): ResultadoDaAcao => ({
+      texto: `${nome} criado.`,
+      desfazer: () => excluir(id),
+    }),
 
     /** `antes`: the template as the member began to change it; `enviadas`: what the form has sent since. */
     async mudar(
@@ -140,13 +160,18 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
       enviadas?: Tentativas<RascunhoDoModelo>,
     ): Promise<ResultadoDaAcao> {
       const { novo, semMim } = await trocar(antes.id, antes, rascunho, enviadas);
-      const voltas: Tentativas<RascunhoDoModelo> = [];
-      return {
-        texto: `${novo.nome} salvo.`,
-        desfazer: async () => {
-          await trocar(antes.id, novo, semMim, voltas);
-        },
-      };
+      return mudado(novo, semMim);
+    },
+
+    /** The same for a save that failed, if it has arrived after all. */
+    async procurarMudado(
+      { id }: ModeloDeRoteiro,
+      rascunho: RascunhoDoModelo,
+      [ultima]: Tentativas<RascunhoDoModelo> = [],
+    ): Promise<ResultadoDaAcao | false> {
+      if (ultima?.minha !== rascunho) return false;
+      const { enviada, semMim } = ultima;
+      return iguais((await lerAgora(id)).modelo, enviada) && mudado({ id, ...enviada }, semMim);
     },
 
     /** `antes`: the template as the member last saw it. */
