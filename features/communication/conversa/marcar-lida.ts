@@ -25,9 +25,11 @@ export async function marcarLida(
     );
   }
   // What the church is counting just now it may have counted before.
-  const contando = !linha || cache.isFetching({ queryKey: chaveDosCanais, exact: true }) > 0;
+  const lendo = (queryKey: readonly unknown[]) => cache.isFetching({ queryKey, exact: true }) > 0;
+  const contando = !linha || lendo(chaveDosCanais);
+  const somando = lendo(naoLidas);
   await marcarConversaLida(api, ministryId, canal, criadaEm);
   if (contando) readOnceMore(cache, chaveDosCanais, true);
   // The service's other ministries count their joint conversation too.
-  if (contando || conjunta) readOnceMore(cache, naoLidas);
+  if (contando || somando || conjunta) readOnceMore(cache, naoLidas);
 }

@@ -1,0 +1,33 @@
+import { setTimeout as pausa } from 'node:timers/promises';
+import { QueryObserver } from '@tanstack/react-query';
+import { canaisOptions, mensagensOptions, naoLidasOptions } from '@/core/data/conversation-reads';
+import { fetchNaoLidas } from '@/core/data/conversations';
+import { marcarLida } from '@/features/communication/conversa/marcar-lida';
+import { startTestChurch } from '@/local-church/test-members';
+
+test('a count that was on its way before the conversation was read doesn’t bring the badge back', async () => {
+  const igreja = await startTestChurch();
+  const { client: api, cache, scope } = await igreja.entrar('ana');
+  const conversa = { api, cache, scope, ministryId: 'min-louvor', canal: 'geral' };
+  const totais = naoLidasOptions(api, scope);
+  await cache.fetchQuery(canaisOptions(api, scope, 'min-louvor'));
+  const { mensagens } = await cache.fetchQuery(
+    mensagensOptions(api, cache, scope, 'min-louvor', 'geral'),
+  );
+  const ultima = mensagens.at(-1);
+  if (!ultima) throw new Error('The conversation is empty.');
+  const observer = new QueryObserver(cache, totais);
+  const parar = observer.subscribe(() => {});
+  await observer.refetch();
+  igreja.disturb('GET /api/me/conversas/nao-lidas', { kind: 'late', ms: 150 }, { times: 1 });
+  observer.refetch();
+  await pausa(60);
+  await marcarLida(conversa, ultima);
+  await pausa(250);
+  const agora = cache.getQueryData(totais.queryKey);
+  const naIgreja = await fetchNaoLidas(api);
+  parar();
+  cache.clear();
+  await igreja.stop();
+  expect(agora).toEqual(naIgreja);
+});
