@@ -50,7 +50,9 @@ export function MinhaPresenca({
   const falha = feedback?.kind === 'error' ? feedback.text : recusas[escalaId];
   // Taken off the schedule while answering: the sheet goes with the card, its reason doesn't.
   if (!linha || !eu) return <TextoDeErro texto={falha ?? pedido.erro} />;
-  if (culto.pedirConfirmacao === false && eu.estado !== 'substituto') return null;
+  // Nobody is asked while the leaders are still at it.
+  const pergunta = culto.pedirConfirmacao !== false && !linha.rascunho;
+  if (!pergunta && eu.estado !== 'substituto') return null;
 
   const enviando = busyScales[escalaId] === true;
   return (
