@@ -347,6 +347,21 @@ test('an answer from the service stands on the schedule tab and the home too; a 
   await expect(botao(page, /, Louvor · Vocal, Confirmada$/)).toBeVisible();
 });
 
+test('an answer that arrived though its reply and the line were lost is told once the church can be asked', async ({
+  page,
+  igreja,
+}) => {
+  await abrirCulto(page, 'ana');
+  await expect(botao(page, 'Confirmar')).toBeVisible();
+  igreja.disturb('PATCH /api/ministerios/*/escalas/*', { kind: 'half' }, { times: 1 });
+  const voltar = igreja.disturb('GET /api/*', { kind: 'refused', status: 503 });
+  await botao(page, 'Confirmar').click();
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  voltar();
+  await expect(titulo(page, 'Presença confirmada')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
 test('who has been taken off the schedule meanwhile reads so in place of the card', async ({
   page,
   igreja,

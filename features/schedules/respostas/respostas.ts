@@ -1,4 +1,4 @@
-import type { ApiClient } from '@/core/api/client';
+import { type ApiClient, sleep } from '@/core/api/client';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
@@ -63,6 +63,8 @@ export type TelaDasRespostas = {
   /** The live line as it is now: it may be replaced while an answer is on the way. */
   subscription: Pick<MinistryShellSubscription, 'isActive'> | null;
 };
+
+const OLHAR_DE_NOVO_MS = [4000, 10_000, 25_000];
 
 const NADA: EstadoDasRespostas = {
   optimisticByScale: {},
@@ -134,6 +136,15 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     mudar({ feedback: { kind: 'ok', text: `${text} ${quando}`, urgente: true } });
   }
 
+  /** The line may be back before anything else reads what the church holds. */
+  async function procurar(envio: RespostaDeAlguem, reler: () => Promise<void>) {
+    for (const espera of OLHAR_DE_NOVO_MS) {
+      await sleep(espera);
+      if (emDuvida.get(envio.escalaId) !== envio) return;
+      await reler();
+    }
+  }
+
   async function enviar(
     { api, cache, scope, ministryId }: DonoDasRespostas,
     pessoaId: string,
@@ -167,6 +178,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
       else if (isAmbiguousWriteError(error, isLatest)) {
         emDuvida.set(escalaId, envio);
         marcarEscalasVelhas(cache, scope, ministryId);
+        procurar(envio, reler);
       }
       if (isLatest()) mudar(ocupada(escalaId, false));
       return { ok: false, error: text };
