@@ -7,7 +7,7 @@ import { useCores } from '@/design/theme';
 /** Marks what only the ministry's leaders see. */
 export function SeloDeLideranca() {
   const { primaria, texto } = useCores();
-  const tinta = misturarCores(primaria, 0.85, texto);
+  const tinta = misturarCores(primaria, 0.75, texto);
   return (
     <View
       accessible

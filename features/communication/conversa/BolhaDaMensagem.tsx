@@ -263,7 +263,7 @@ const porTema = porEsquema(({ cores }) =>
       fontStyle: 'italic',
     },
     quaseForte: { opacity: 0.85 },
-    fraco: { opacity: 0.75 },
+    fraco: { opacity: 0.85 },
     rodape: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 5 },
     hora: { fontFamily: theme.fonts.regular, fontSize: 11.5, lineHeight: 16 },
     falha: {

@@ -71,7 +71,7 @@ export function LinhaDoCanal({ canal, primeira, cor, ministerioNome, onPress }: 
             </Text>
           ) : null}
           {ultima ? (
-            <Text style={[estilos.quando, novas && { color: tinta }]}>
+            <Text style={[estilos.quando, novas && { color: textoSobreMatiz(cor, 0.6, cores) }]}>
               {quandoNaLista(ultima.criadaEm)}
             </Text>
           ) : null}
