@@ -1,17 +1,14 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { rotaDaGestao } from '@/core/rotas';
 import { useAcao } from '@/design/feedback/acao';
-import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
-import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { FadeIn, TabSkeleton } from '@/design/motion';
+import { AcoesDoAviso } from '@/features/communication/AcoesDoAviso';
 import { AtalhoDaComunicacao } from '@/features/communication/AtalhoDaComunicacao';
 import { NoticeCard } from '@/features/communication/avisos/NoticeCard';
 import {
@@ -84,19 +81,26 @@ function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps
               leaderName={lideranca[0]?.nome}
               footer={
                 permissions.podeEscrever ? (
-                  <PeDaLideranca
-                    titulo={aviso.titulo || 'sem título'}
-                    deQuem={servico ? 'da equipe' : 'do grupo'}
-                    perguntando={apagando === aviso.id}
-                    ocupado={acao.ocupado}
-                    falha={acao.aviso?.tipo === 'erro' ? acao.aviso.texto : undefined}
-                    aoEditar={() => {
-                      perguntar();
-                      router.navigate(rotaDaGestao('avisos', id, { editar: aviso.id }));
-                    }}
-                    aoPerguntar={(pergunta) => perguntar(pergunta ? aviso : undefined)}
-                    aoApagar={() => apagar(aviso)}
-                  />
+                  <>
+                    <AcoesDoAviso
+                      titulo={aviso.titulo || 'sem título'}
+                      pergunta={
+                        apagando === aviso.id
+                          ? `Apagar o aviso ${aviso.titulo || 'sem título'}? Ele some do app de quem é ${servico ? 'da equipe' : 'do grupo'}. Para tirar só por um tempo, desligue na Gestão.`
+                          : undefined
+                      }
+                      ocupado={acao.ocupado}
+                      aoEditar={() => {
+                        perguntar();
+                        router.navigate(rotaDaGestao('avisos', id, { editar: aviso.id }));
+                      }}
+                      aoPerguntar={(pergunta) => perguntar(pergunta ? aviso : undefined)}
+                      aoApagar={() => apagar(aviso)}
+                    />
+                    {apagando === aviso.id && acao.aviso?.tipo === 'erro' ? (
+                      <TextoDeErro texto={acao.aviso.texto} />
+                    ) : null}
+                  </>
                 ) : null
               }
             />
@@ -104,59 +108,6 @@ function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps
         )}
       />
     </>
-  );
-}
-
-type PeDaLiderancaProps = {
-  titulo: string;
-  deQuem: string;
-  perguntando: boolean;
-  ocupado: boolean;
-  falha: string | undefined;
-  aoEditar: () => void;
-  aoPerguntar: (pergunta: boolean) => void;
-  aoApagar: () => void;
-};
-
-function PeDaLideranca({
-  titulo,
-  deQuem,
-  perguntando,
-  ocupado,
-  falha,
-  aoEditar,
-  aoPerguntar,
-  aoApagar,
-}: PeDaLiderancaProps) {
-  const estilos = useEstilosDaGestao();
-  if (perguntando) {
-    return (
-      <>
-        <ConfirmarNaLinha
-          pergunta={`Apagar o aviso ${titulo}? Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue na Gestão.`}
-          ocupado={ocupado}
-          aoConfirmar={aoApagar}
-          aoCancelar={() => aoPerguntar(false)}
-        />
-        <TextoDeErro texto={falha} />
-      </>
-    );
-  }
-  return (
-    <View style={estilos.acoes}>
-      <BotaoPequeno
-        label="Editar"
-        rotuloAcessivel={`Editar o aviso ${titulo}`}
-        disabled={ocupado}
-        onPress={aoEditar}
-      />
-      <BotaoPequeno
-        label="Apagar"
-        rotuloAcessivel={`Apagar o aviso ${titulo}`}
-        disabled={ocupado}
-        onPress={() => aoPerguntar(true)}
-      />
-    </View>
   );
 }
 

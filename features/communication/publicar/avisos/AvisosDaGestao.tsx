@@ -3,17 +3,16 @@ import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Interruptor } from '@/design/form/Chave';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { ListaLonga } from '@/design/list/ListaLonga';
+import { AcoesDoAviso } from '@/features/communication/AcoesDoAviso';
 import {
   type Aviso,
   avisosDaGestaoOptions,
@@ -248,29 +247,14 @@ function CartaoDoAviso({
         </Text>
       </View>
       {caixa}
-      {pergunta ? (
-        <ConfirmarNaLinha
-          pergunta={pergunta}
-          ocupado={ocupado}
-          aoConfirmar={aoApagar}
-          aoCancelar={() => aoPerguntar(false)}
-        />
-      ) : (
-        <View style={estilos.acoes}>
-          <BotaoPequeno
-            label="Editar"
-            rotuloAcessivel={`Editar o aviso ${titulo}`}
-            disabled={ocupado}
-            onPress={aoEditar}
-          />
-          <BotaoPequeno
-            label="Apagar"
-            rotuloAcessivel={`Apagar o aviso ${titulo}`}
-            disabled={ocupado}
-            onPress={() => aoPerguntar(true)}
-          />
-        </View>
-      )}
+      <AcoesDoAviso
+        titulo={titulo}
+        pergunta={pergunta}
+        ocupado={ocupado}
+        aoEditar={aoEditar}
+        aoPerguntar={aoPerguntar}
+        aoApagar={aoApagar}
+      />
     </Cartao>
   );
 }
