@@ -92,6 +92,7 @@ test('a sign-up goes on where it was interrupted, unless it was cancelled', asyn
 
   // With the next start of the app.
   await pedirConta(page, 'beatriz@orvu.test');
+  await expect(campo(page, 'Código de confirmação')).toBeFocused();
   await page.reload();
   await confirmar(page, '424242');
   await expect(naAreaDaIgreja(page)).toBeVisible();
