@@ -1,5 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
-import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
 
 type Colecao = {
   ler: (api: ApiClient, ministerioId: string) => Promise<readonly { id: string }[]>;

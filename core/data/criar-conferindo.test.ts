@@ -2,9 +2,9 @@ import { ApiError, connectionFailed } from '@/core/api/errors';
 import {
   criarConferindo,
   type EnviosDoFormulario,
-  gravarConferindo,
   novosEnvios,
 } from '@/core/data/criar-conferindo';
+import { gravarConferindo } from '@/core/data/escrita';
 
 type Aviso = { id: string; titulo: string };
 
@@ -37,7 +37,7 @@ function quadro(nome: string) {
       igual: (aviso) => aviso.titulo === titulo,
       conhecidos: [...avisos],
       formulario: emFormulario ? { envios, corrigir: corrigir(titulo) } : undefined,
-    });
+    }).gravar();
   const salvar = (titulo: string) => criar(titulo, 'hoje', true);
   return { linha, criar, salvar, titulos: () => avisos.map(({ titulo }) => titulo) };
 }
@@ -118,7 +118,7 @@ test('a second, equal offering is sent, though the first one has only just shown
       listar: async () => [...livro],
       igual: ({ titulo }) => titulo === '80',
       formulario: { envios, corrigir: async (oferta) => oferta },
-    });
+    }).gravar();
   await expect(lancar(novosEnvios(livro))).rejects.toThrow();
   linha.aberta = true;
   livro.push(...chegando.splice(0));
@@ -144,7 +144,7 @@ test('a refusal is final: nothing is looked up, then or at the next press', asyn
       listar,
       igual: () => true,
       conhecidos: [],
-    });
+    }).gravar();
   await expect(criar()).rejects.toBe(recusa);
   await expect(criar()).rejects.toBe(recusa);
   expect(listar).not.toHaveBeenCalled();
@@ -156,4 +156,108 @@ test('who has left already was taken out by somebody else, where the caller says
   const saiu = async () => ({ saida: '11:05' });
   await expect(gravarConferindo(sair, saiu)).resolves.toEqual({ saida: '11:05' });
   await expect(gravarConferindo(sair, saiu, { recusaVale: true })).rejects.toBe(recusa);
+});
+
+type Oferta = { id: string; de: string; valor: number; quem?: string; estornada?: boolean };
+
+/** A cash book in which money can't be changed, and in which several treasurers write. */
+function livro(nome: string) {
+  const ofertas: Oferta[] = [];
+  const linha = { ida: true, volta: true, leitura: true };
+  const envios = novosEnvios<Oferta>();
+  const lancar = (de: string, valor: number, quem?: string) => {
+    const oferta = { id: `${ofertas.length + 1}`, de, valor, quem };
+    ofertas.push(oferta);
+    return oferta;
+  };
+  const registrar = (de: string, valor: number, comNome = true) =>
+    criarConferindo<Oferta>({
+      scope: { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' },
+      pedido: [nome, de, valor],
+      criar: async () => {
+        if (!linha.ida) throw connectionFailed('cut');
+        const oferta = lancar(de, valor, comNome ? 'Larissa' : undefined);
+        if (!linha.volta) throw connectionFailed('cut');
+        return oferta;
+      },
+      // Each person's list is one of its own, and says nothing of whom it is about.
+      lista: de,
+      listar: async () => {
+        if (!linha.leitura) throw connectionFailed('cut');
+        return ofertas.filter((oferta) => oferta.de === de);
+      },
+      igual: (oferta) => !oferta.estornada && oferta.valor === valor,
+      formulario: {
+        envios,
+        anular: async (oferta) => {
+          oferta.estornada = true;
+        },
+      },
+      autoria: {
+        de: ({ quem }) => ({ quem }),
+        eu: async () => 'Larissa',
+        perguntar: ({ quem }) => ({ texto: `Já há uma de ${quem}.`, confirmar: 'Lançar outra' }),
+      },
+    });
+  const emVigor = () =>
+    ofertas.flatMap(({ de, valor, quem, estornada }) => (estornada ? [] : [[de, valor, quem]]));
+  return { linha, registrar, lancar, emVigor };
+}
+
+test.each([
+  ['the person', 'Ana', 50],
+  ['the amount', 'João', 60],
+])(
+  '%s of money corrected after a lost answer: only what the form says in the end counts',
+  async (_o, de, valor) => {
+    const { linha, registrar, emVigor } = livro(`corrigida ${de}`);
+    linha.volta = false;
+    linha.leitura = false;
+    await expect(registrar(de, valor).gravar()).rejects.toThrow();
+    Object.assign(linha, { volta: true, leitura: true });
+    await registrar('João', 50).gravar();
+    expect(emVigor()).toEqual([['João', 50, 'Larissa']]);
+  },
+);
+
+test('an equal entry of another treasurer is neither taken for the lost one nor reversed', async () => {
+  const { linha, registrar, lancar, emVigor } = livro('de outra pessoa');
+  linha.ida = false;
+  await expect(registrar('João', 50).gravar()).rejects.toThrow();
+  linha.ida = true;
+  lancar('João', 50, 'Davi');
+
+  const outraVez = registrar('João', 50);
+  const pergunta = await outraVez.gravar().catch((erro) => erro);
+  expect([pergunta.message, emVigor()]).toEqual(['Já há uma de Davi.', [['João', 50, 'Davi']]]);
+  // An impatient second press answers nothing.
+  await expect(outraVez.gravar()).rejects.toThrow('Já há uma de Davi.');
+  pergunta.seguir();
+  await outraVez.gravar();
+  expect(emVigor()).toEqual([
+    ['João', 50, 'Davi'],
+    ['João', 50, 'Larissa'],
+  ]);
+});
+
+test('another treasurer’s entry stays when the own one is corrected', async () => {
+  const { linha, registrar, lancar, emVigor } = livro('corrigida ao lado');
+  linha.ida = false;
+  await expect(registrar('João', 50).gravar()).rejects.toThrow();
+  linha.ida = true;
+  lancar('João', 50, 'Davi');
+  await registrar('João', 60).gravar();
+  expect(emVigor()).toEqual([
+    ['João', 50, 'Davi'],
+    ['João', 60, 'Larissa'],
+  ]);
+});
+
+test('where the church doesn’t say who has booked an entry, the person is asked', async () => {
+  const { linha, registrar, emVigor } = livro('sem nome');
+  linha.volta = false;
+  await expect(registrar('João', 50, false).gravar()).rejects.toThrow('Falha de conexão');
+  linha.volta = true;
+  await expect(registrar('João', 50).gravar()).rejects.toThrow('Já há uma de');
+  expect(emVigor()).toHaveLength(1);
 });

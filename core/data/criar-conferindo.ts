@@ -1,12 +1,25 @@
 import { hashKey } from '@tanstack/react-query';
-import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
+import { isAmbiguousWriteError } from '@/core/api/errors';
+import { type Escrita, Pergunta } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ehRegistro } from '@/core/domain/registro';
 
+/*
+ * Creates a record once, also where the reply is lost and somebody presses again. What has come into the list
+ * since the request went out decides what the next press does:
+ *
+ *     the list can't be read                      nothing is sent
+ *     nothing new                                 it is sent, again perhaps
+ *     one's own, as it is to be                   that is it
+ *     one's own, as the form said before          it is corrected, or taken back and sent anew
+ *     an equal one that may be somebody else's    the person is asked
+ *     anything else                               is left alone
+ */
+
 type Registro = { readonly id: string };
 
-/** Where a record that was sent will stand, and how it is known there. */
-type Envio<T> = {
+/** Where a record that is sent will stand, and how it is known there. */
+type Lugar<T> = {
   /**
    * Reads the list in which the record will stand, past the cache: a read that was already under
    * way there may have begun before the write.
@@ -14,11 +27,23 @@ type Envio<T> = {
   listar: () => Promise<readonly T[]>;
   /** Names that list, where a form may move its record to another one, as an entry's day does. */
   lista?: string;
-  /** Does this record say what was sent? */
+  /** Does this record say what is sent? */
   igual: (registro: T) => boolean;
 };
 
-type Criacao<T extends Registro, Criado> = Envio<T> & {
+/** Who has made a record, and when, as far as the church says so. */
+export type Autor = { quem?: string; quando?: string };
+
+/** For what may be somebody else's and must neither be taken for one's own nor stand there twice. */
+export type Autoria<T> = {
+  de: (registro: T) => Autor | Promise<Autor>;
+  /** As the church calls this member there. */
+  eu: () => Promise<string | undefined>;
+  /** What to ask where an equal record isn't known as one's own, and what the button says that creates another. */
+  perguntar: (autor: Autor, registro: T) => { texto: string; confirmar: string };
+};
+
+type Criacao<T extends Registro, Criado> = Lugar<T> & {
   scope: MemberScope;
   /** Where the record goes and what is sent: by it a second press is known as the same wish. */
   pedido: readonly unknown[];
@@ -30,13 +55,12 @@ type Criacao<T extends Registro, Criado> = Envio<T> & {
     corrigir?: (registro: T) => Promise<T>;
     /**
      * In its place, for records that can't be changed and must not stand there twice, such as money:
-     * takes back what has arrived too much. Where a connection breaks off, the phone may send a request
+     * takes back what has arrived too much. Where a connection breaks off, the browser may send a request
      * again by itself, and then even a good answer doesn't say that there is only one.
      */
     anular?: (registro: T) => Promise<unknown>;
-    /** Who has made a record: an equal one of somebody else has nothing to do with it. */
-    autor?: (registro: T) => unknown;
   };
+  autoria?: Autoria<T>;
   /** Adds what `igual` doesn't look at to the record that an earlier press has sent. */
   completar?: (registro: T) => Promise<unknown>;
   /**
@@ -46,10 +70,18 @@ type Criacao<T extends Registro, Criado> = Envio<T> & {
   conhecidos?: readonly T[];
 };
 
-type Pergunta = {
-  /** What stood in each list before the first try that was sent there. */
-  readonly antes: Map<string, ReadonlySet<string>>;
-  /** A request went out, and nobody knows what became of it. */
+/** A request that went out. */
+type Ida = {
+  /** What it held. */
+  chave: string;
+  lista: string;
+  /** What stood in that list before. */
+  antes: ReadonlySet<string>;
+};
+
+/** What was sent for one record, until it is known what became of it. */
+type Procura = {
+  readonly idas: Ida[];
   emDuvida: boolean;
   ultima: Promise<unknown>;
   /** When the last request went out. */
@@ -61,8 +93,8 @@ type Pergunta = {
  * after a lost answer and presses again still means the same record.
  */
 export type EnviosDoFormulario<T> = {
-  pergunta?: Pergunta;
-  readonly enviados: Envio<T>[];
+  procura?: Procura;
+  readonly lugares: Map<Ida, Lugar<T>>;
   /** What the list showed when the form was opened is known, and never what this form has sent. */
   vistos: ReadonlySet<string>;
 };
@@ -72,7 +104,7 @@ export type EnviosDoFormulario<T> = {
  * reply was lost may stand in it by now, and the form is for a second, equal one.
  */
 export const novosEnvios = <T>(lista: readonly Registro[] = []): EnviosDoFormulario<T> => ({
-  enviados: [],
+  lugares: new Map(),
   vistos: new Set(lista.map(({ id }) => id)),
 });
 
@@ -84,231 +116,209 @@ export function verAntesDeEnviar<T>(
   envios: EnviosDoFormulario<T>,
   lista: readonly Registro[],
 ): void {
-  if (!envios.pergunta) envios.vistos = new Set(lista.map(({ id }) => id));
+  if (!envios.procura) envios.vistos = new Set(lista.map(({ id }) => id));
 }
 
 /**
  * The creates whose outcome is not known. They outlive the screen, and also the session: the person
  * who comes back and presses again means the same record.
  */
-const abertas = new Map<string, Pergunta>();
+const abertas = new Map<string, Procura>();
 
 /** After that an equal record is meant as a second one, such as next week's notice of the rehearsal. */
 const MESMO_PEDIDO_MS = 30 * 60_000;
 
-function perguntaAberta(chave: string): Pergunta {
-  const aberta = abertas.get(chave);
-  if (aberta && Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS) return aberta;
-  return { antes: new Map(), emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
-}
-
-/**
- * Creates a record once, also where the reply is lost: a record that is new in the list and equal
- * in content is the one that was sent. While that can't be told, the next press looks again before
- * it sends anything, and sends nothing when it can't look.
- */
-export const criarConferindo = <T extends Registro, Criado = T>(
-  criacao: Criacao<T, Criado>,
-): Promise<T | Criado> => naVez(criacao, (pergunta) => tentar(pergunta, criacao));
-
-/** A write that can be looked for after it has failed: a screen asks once the line is back. */
-export type Escrita<Feito> = {
-  readonly gravar: () => Promise<Feito>;
-  /** What has arrived all the same, if it did. Sends it no more. */
-  readonly procurar: () => Promise<Feito | undefined>;
-  /** The member has been told that what was found is done: an equal record is another one from now on. */
-  readonly encerrar: () => void;
-};
-
-/** `criarConferindo`, and what is to be done where its outcome stays unknown. */
-export function escritaDeCriacao<T extends Registro, Criado = T>(
-  criacao: Criacao<T, Criado>,
-): Escrita<T | Criado> {
-  return {
-    gravar: () => criarConferindo(criacao),
-    procurar: () =>
-      naVez(criacao, async (pergunta) => {
-        const achado = pergunta.emDuvida ? await ficarComUm(pergunta, criacao) : undefined;
-        if (achado) await criacao.completar?.(achado);
-        return achado;
-      }),
-    encerrar: () => esquecer(perguntaDe(criacao), criacao.formulario?.envios),
-  };
-}
-
 const chaveDe = ({ scope, pedido }: Pick<Criacao<Registro, unknown>, 'scope' | 'pedido'>) =>
   hashKey([scope.baseUrl, scope.userId, pedido]);
 
-const perguntaDe = <T extends Registro>(criacao: Criacao<T, unknown>): Pergunta =>
-  criacao.formulario?.envios.pergunta ?? perguntaAberta(chaveDe(criacao));
+function procuraDe<T extends Registro>(criacao: Criacao<T, unknown>): Procura {
+  const doFormulario = criacao.formulario?.envios.procura;
+  if (doFormulario) return doFormulario;
+  const aberta = abertas.get(chaveDe(criacao));
+  if (aberta && Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS) return aberta;
+  return { idas: [], emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
+}
+
+export const criarConferindo = <T extends Registro, Criado = T>(
+  criacao: Criacao<T, Criado>,
+): Escrita<T | Criado> => ({
+  gravar: () => naVez(criacao, (procura) => tentar(procura, criacao)),
+  procurar: () =>
+    naVez(criacao, async (procura) => {
+      const achado = procura.emDuvida ? await ficarComUm(procura, criacao) : undefined;
+      if (achado) await criacao.completar?.(achado);
+      return achado;
+    }),
+  encerrar: () => esquecer(procuraDe(criacao), criacao),
+});
 
 async function naVez<T extends Registro, Resultado>(
   criacao: Criacao<T, unknown>,
-  fazer: (pergunta: Pergunta) => Promise<Resultado>,
+  fazer: (procura: Procura) => Promise<Resultado>,
 ): Promise<Resultado> {
   const { formulario } = criacao;
   const chave = chaveDe(criacao);
-  const pergunta = perguntaDe(criacao);
-  abertas.set(chave, pergunta);
-  if (formulario) formulario.envios.pergunta = pergunta;
+  const procura = procuraDe(criacao);
+  abertas.set(chave, procura);
+  if (formulario) formulario.envios.procura = procura;
 
   // A press on a screen opened meanwhile waits for the one still under way.
-  const vez = pergunta.ultima.then(() => fazer(pergunta));
-  pergunta.ultima = vez.catch(() => {});
+  const vez = procura.ultima.then(() => fazer(procura));
+  procura.ultima = vez.catch(() => {});
   try {
     return await vez;
   } finally {
-    if (pergunta.emDuvida) abertas.set(chave, pergunta);
-    else esquecer(pergunta, formulario?.envios);
+    if (procura.emDuvida) abertas.set(chave, procura);
+    else esquecer(procura, criacao);
   }
 }
 
-function esquecer<T>(pergunta: Pergunta, envios: EnviosDoFormulario<T> | undefined) {
-  for (const [chave, aberta] of abertas) if (aberta === pergunta) abertas.delete(chave);
-  if (!envios) return;
-  envios.pergunta = undefined;
-  envios.enviados.length = 0;
+function esquecer<T extends Registro>(procura: Procura, { formulario }: Criacao<T, unknown>) {
+  for (const [chave, aberta] of abertas) if (aberta === procura) abertas.delete(chave);
+  if (formulario?.envios.procura === procura) formulario.envios.procura = undefined;
 }
 
 async function tentar<T extends Registro, Criado>(
-  pergunta: Pergunta,
+  procura: Procura,
   criacao: Criacao<T, Criado>,
 ): Promise<T | Criado> {
-  const { criar, listar, lista = '', igual, formulario, completar, conhecidos } = criacao;
-  const { antes } = pergunta;
-  const enviados = formulario?.envios.enviados ?? [];
+  const { criar, listar, lista = '', formulario, completar, conhecidos } = criacao;
+  const { idas } = procura;
+  const chave = chaveDe(criacao);
   const resolvido = <R>(registro: R) => {
-    pergunta.emDuvida = false;
+    procura.emDuvida = false;
     return registro;
   };
+  const lembrar = (ida: Ida) => {
+    idas.push(ida);
+    formulario?.envios.lugares.set(ida, criacao);
+  };
 
-  if (antes.size > 0) {
-    const { achado, outros } = await procurar(antes, criacao);
-    await anularTodos(outros, formulario);
-    if (achado) {
-      await completar?.(achado);
-      return resolvido(achado);
+  if (idas.length > 0) {
+    const { feito, outros, duvidoso } = await oQueChegou(procura, criacao);
+    if (!feito && duvidoso) throw aPergunta(duvidoso, procura, criacao);
+    await anularTodos(outros, criacao);
+    if (feito) {
+      await completar?.(feito.registro);
+      return resolvido(feito.registro);
     }
     const [deAntes] = outros;
     if (deAntes && formulario?.corrigir) {
-      enviados.push({ listar, lista, igual });
-      return resolvido(await formulario.corrigir(deAntes));
+      lembrar({ ...deAntes.ida, chave });
+      return resolvido(await formulario.corrigir(deAntes.registro));
     }
   }
-  if (!antes.has(lista)) {
-    antes.set(lista, new Set((conhecidos ?? (await listar())).map(({ id }) => id)));
-  }
 
-  const oQueChegou = (criado?: Criado) =>
-    ficarComUm(pergunta, criacao, criado).catch(() => undefined);
+  const antes = new Set((conhecidos ?? (await listar())).map(({ id }) => id));
+  for (const ida of idas) if (ida.lista === lista) for (const id of ida.antes) antes.add(id);
+  const ida = { chave, lista, antes };
+  lembrar(ida);
+  procura.enviadaEm = Date.now();
+  const olhar = (criado?: Criado) => ficarComUm(procura, criacao, criado).catch(() => undefined);
   try {
-    enviados.push({ listar, lista, igual });
-    pergunta.enviadaEm = Date.now();
     const criado = await criar();
-    if (formulario?.anular) await oQueChegou(criado);
+    if (formulario?.anular) await olhar(criado);
     return resolvido(criado);
   } catch (erro) {
     const emDuvida = isAmbiguousWriteError(erro);
-    pergunta.emDuvida ||= emDuvida;
-    // Sent again by the phone itself, it may have been refused because it was there already.
-    const achado = emDuvida || formulario?.anular ? await oQueChegou() : undefined;
+    procura.emDuvida ||= emDuvida;
+    // Sent again by the browser itself, it may have been refused because it was there already.
+    const achado = emDuvida || formulario?.anular ? await olhar() : undefined;
     if (achado) return resolvido(achado);
-    if (!emDuvida) enviados.pop();
+    if (!emDuvida) idas.splice(idas.indexOf(ida), 1);
     throw erro;
   }
 }
 
-const anularTodos = async <T extends Registro>(
-  registros: readonly T[],
-  formulario: Criacao<T, unknown>['formulario'],
-) => {
-  for (const registro of registros) await formulario?.anular?.(registro);
+/** A record that has come since a request went out, and says what that held. */
+type Chegado<T> = {
+  registro: T;
+  ida: Ida;
+  /** It says what the form does now, and that has gone out. */
+  comoAgora: boolean;
+  autor?: Autor;
 };
+
+type Chegados<T> = {
+  /** One's own, as it is to be. */
+  feito?: Chegado<T>;
+  /** One's own too: as the form said before, or there once too often. */
+  outros: Chegado<T>[];
+  /** Says what was sent, and may be somebody else's. */
+  duvidoso?: Chegado<T>;
+};
+
+async function anularTodos<T extends Registro>(
+  chegados: readonly Chegado<T>[],
+  { formulario }: Criacao<T, unknown>,
+) {
+  for (const { registro } of chegados) await formulario?.anular?.(registro);
+}
 
 /** Looks what has arrived by now. */
 async function ficarComUm<T extends Registro>(
-  { antes }: Pergunta,
+  procura: Procura,
   criacao: Criacao<T, unknown>,
   criado?: unknown,
 ): Promise<T | undefined> {
-  const { achado, outros } = await procurar(antes, criacao, criado);
-  if (achado) await anularTodos(outros, criacao.formulario);
-  return achado;
+  const { feito, outros } = await oQueChegou(procura, criacao, criado);
+  if (feito) await anularTodos(outros, criacao);
+  return feito?.registro;
 }
 
-/**
- * What has come into the lists since the first try: the record that says what is sent now, and all else
- * that the form has sent.
- */
-async function procurar<T extends Registro>(
-  antes: Pergunta['antes'],
-  { listar, lista, igual, formulario }: Criacao<T, unknown>,
+function aPergunta<T extends Registro>(
+  { registro, autor = {} }: Chegado<T>,
+  { idas }: Procura,
+  { autoria }: Criacao<T, unknown>,
+) {
+  const { texto = '', confirmar = '' } = autoria?.perguntar(autor, registro) ?? {};
+  return new Pergunta(texto, confirmar, () => {
+    // Known from now on, and not what was sent.
+    for (const ida of idas) ida.antes = new Set([...ida.antes, registro.id]);
+  });
+}
+
+/** Fails where one of the lists can't be read. */
+async function oQueChegou<T extends Registro>(
+  { idas }: Procura,
+  criacao: Criacao<T, unknown>,
   criado?: unknown,
-): Promise<{ achado: T | undefined; outros: T[] }> {
+): Promise<Chegados<T>> {
+  const { autoria, formulario, lista = '' } = criacao;
+  const chave = chaveDe(criacao);
   const lidas = new Map<string, readonly T[]>();
-  const chegaram = new Set<T>();
-  for (const envio of [{ listar, lista, igual }, ...(formulario?.envios.enviados ?? [])]) {
-    const nome = envio.lista ?? '';
-    const deAntes = antes.get(nome);
-    // Nothing was sent there.
-    if (!deAntes) continue;
-    const lida = lidas.get(nome) ?? (await envio.listar());
-    lidas.set(nome, lida);
+  const novos = new Map<string, Chegado<T>>();
+  for (const ida of idas) {
+    const mesmoPedido = ida.chave === chave;
+    const lugar = formulario?.envios.lugares.get(ida) ?? (mesmoPedido ? criacao : undefined);
+    if (!lugar) continue;
+    const { listar } = ida.lista === lista ? criacao : lugar;
+    const lida = lidas.get(ida.lista) ?? (await listar());
+    lidas.set(ida.lista, lida);
     for (const registro of lida) {
       const { id } = registro;
-      const novo = !deAntes.has(id) && !formulario?.envios.vistos.has(id);
-      if (novo && envio.igual(registro)) chegaram.add(registro);
+      if (ida.antes.has(id) || formulario?.envios.vistos.has(id)) continue;
+      const comoAgora = mesmoPedido && criacao.igual(registro);
+      if (comoAgora || (!novos.has(id) && lugar.igual(registro))) {
+        novos.set(id, { registro, ida, comoAgora });
+      }
     }
   }
 
-  const todos = [...chegaram];
-  const idDoCriado = ehRegistro(criado) ? criado.id : undefined;
-  const achado = todos.find(({ id }) => id === idDoCriado) ?? todos.find(igual);
-  const deQuem = formulario?.autor;
-  const meu = achado ?? todos[0];
-  const outros = todos.filter(
-    (registro) => registro !== achado && (!deQuem || !meu || deQuem(registro) === deQuem(meu)),
-  );
-  return { achado, outros };
-}
-
-/** What is gone or has changed may have been changed by an earlier press, whose reply was lost. */
-const talvezJaFeito = (erro: unknown) =>
-  erro instanceof ApiError && (erro.status === 404 || erro.status === 409);
-
-type GravacaoConferida = {
-  /**
-   * "Gone" and "already done" are said of somebody else's doing, and are the answer: whoever takes a
-   * child out that has left already must hear it.
-   */
-  recusaVale?: boolean;
-};
-
-/**
- * Changes something. Where the reply is lost, or says that there is nothing to change, what stands on the
- * server decides: `achar` reads it, past the cache, and gives it only if it says what was written.
- */
-export async function gravarConferindo<T, A>(
-  gravar: () => Promise<T>,
-  achar: () => Promise<A | false | undefined>,
-  { recusaVale = false }: GravacaoConferida = {},
-): Promise<T | A> {
-  try {
-    return await gravar();
-  } catch (erro) {
-    const emDuvida = isAmbiguousWriteError(erro) || (!recusaVale && talvezJaFeito(erro));
-    const achado = emDuvida && (await achar().catch(() => false as const));
-    if (!achado) throw erro;
-    return achado;
+  const meus: Chegado<T>[] = [];
+  const doPedido = ehRegistro(criado) ? novos.get(String(criado.id)) : undefined;
+  // The church's own answer says best how it calls this member.
+  const eu =
+    autoria && novos.size > 0
+      ? ((doPedido && (await autoria.de(doPedido.registro)).quem) ?? (await autoria.eu()))
+      : undefined;
+  let duvidoso: Chegado<T> | undefined;
+  for (const novo of novos.values()) {
+    const autor = await autoria?.de(novo.registro);
+    if (!autoria || novo === doPedido || (autor?.quem && autor.quem === eu)) meus.push(novo);
+    // What the form no longer says, and somebody else has made, is nobody's business here.
+    else if (!autor?.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
   }
+  const feito = doPedido ?? meus.find(({ comoAgora }) => comoAgora);
+  return { feito, outros: meus.filter((meu) => meu !== feito), duvidoso };
 }
-
-/** `gravarConferindo`, and what is to be done where its outcome stays unknown. */
-export const escritaDeMudanca = <T>(
-  gravar: () => Promise<T>,
-  achar: () => Promise<T | false | undefined>,
-): Escrita<T> => ({
-  gravar: () => gravarConferindo(gravar, achar),
-  procurar: async () => (await achar()) || undefined,
-  encerrar: () => {},
-});

@@ -1,4 +1,4 @@
-import { type Escrita, gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 
 type Registro<Campos> = {

@@ -1,7 +1,18 @@
+import { comparar } from '@/core/domain/comparar';
+import { ehRegistro } from '@/core/domain/registro';
+
 /** What something was, what others have made of it, and what this leader has. */
 export type Mudancas<T> = Record<'antes' | 'deles' | 'minha', T>;
 
-export const mesmo = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+/** The fields of a record in one order: who has read it and who has put it together may differ in that. */
+const emOrdem = (_campo: string, valor: unknown) =>
+  ehRegistro(valor)
+    ? Object.fromEntries(Object.entries(valor).sort(([a], [b]) => comparar(a, b)))
+    : valor;
+
+/** Whether both say the same. A field that is missing and one that is undefined do. */
+export const mesmo = (a: unknown, b: unknown) =>
+  a === b || JSON.stringify(a, emOrdem) === JSON.stringify(b, emOrdem);
 
 /** For the fields in which both changes can stand together. */
 type Partes<T> = { readonly [C in keyof T]?: (mudancas: Mudancas<T[C]>) => T[C] };
@@ -20,7 +31,8 @@ export function juntarCampos<T extends object>(
   return junto;
 }
 
-const minhaOuDeles = <T>({ antes, deles, minha }: Mudancas<T>) =>
+/** For one value: mine where I have changed it. */
+export const minhaOuDeles = <T>({ antes, deles, minha }: Mudancas<T>) =>
   mesmo(minha, antes) ? deles : minha;
 
 /** How an item is known again in another leader's list. */

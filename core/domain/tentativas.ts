@@ -1,4 +1,4 @@
-import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
+import type { Mudancas } from '@/core/domain/juntar-mudancas';
 
 /** What an editor has sent, the last try first. Of none of them it must be known whether it arrived. */
 export type Tentativas<L> = {
@@ -9,22 +9,26 @@ export type Tentativas<L> = {
 }[];
 
 /**
- * Puts together what an editor sends. Where an earlier try of its own has arrived without a reply, that
- * is no other leader's work: what the editor has taken back since must go, and the undo takes back all.
+ * Puts together what an editor sends. Where an earlier try of its own has arrived without a reply, whole or
+ * by half, that is no other leader's work: what the editor has taken back since must go, and the undo takes
+ * back all. `cedendo`: where others have changed the same, theirs stands.
  */
 export function prepararEnvio<L>(
   { antes, deles, minha }: Mudancas<L>,
   tentativas: Tentativas<L>,
   juntar: (mudancas: Mudancas<L>) => L,
-  igual: (a: L, b: L) => boolean = mesmo,
+  cedendo = false,
 ): { enviada: L; semMim: L } {
-  const chegou = tentativas.find(({ semMim, enviada }) =>
-    igual(juntar({ antes: semMim, deles, minha: enviada }), deles),
+  const semMim = tentativas.reduce(
+    (resto, tentativa) =>
+      juntar({ antes: tentativa.enviada, deles: tentativa.semMim, minha: resto }),
+    deles,
   );
-  const envio = {
-    enviada: juntar({ antes: chegou?.minha ?? antes, deles, minha }),
-    semMim: chegou ? juntar({ antes: chegou.enviada, deles, minha: chegou.semMim }) : deles,
-  };
+  const base = juntar({ antes: semMim, deles: antes, minha: deles });
+  const enviada = cedendo
+    ? juntar({ antes: base, deles: minha, minha: deles })
+    : juntar({ antes: base, deles, minha });
+  const envio = { enviada, semMim };
   tentativas.unshift({ minha, ...envio });
   return envio;
 }

@@ -1,14 +1,12 @@
 import { useContext, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { AvisoDaAcao } from '@/design/feedback/acao';
+import type { Acao, AvisoDaAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 
 type AvisoFlutuanteProps = {
-  aviso: AvisoDaAcao | null;
-  ocupado: boolean;
-  aoDesfazer: () => void;
+  acao: Pick<Acao, 'aviso' | 'ocupado' | 'desfazer'>;
   /** Room for what else floats there, such as a button. */
   acima?: number;
 };
@@ -20,17 +18,15 @@ const SEM_DESFAZER_MS = 4500;
  * `CaixaDeAviso` for a page whose actions stand far apart: it floats at the foot, and goes by itself. The
  * action keeps its notice: one that has failed may still turn out to have arrived.
  */
-export function AvisoFlutuante({ aviso, ocupado, aoDesfazer, acima = 0 }: AvisoFlutuanteProps) {
+export function AvisoFlutuante({ acao, acima = 0 }: AvisoFlutuanteProps) {
+  const { aviso, ocupado } = acao;
   const estilos = porTema[useEsquemaDeCor()];
   const barras = useContext(MemberChromeInsetsContext);
   const [sumido, setSumido] = useState<AvisoDaAcao>();
   useEffect(() => {
-    // While it is being undone, the way back stays.
-    if (!aviso || ocupado) return;
-    const fim = setTimeout(
-      () => setSumido(aviso),
-      aviso.desfazer ? COM_DESFAZER_MS : SEM_DESFAZER_MS,
-    );
+    // While it is being undone, the way back stays; a question until it is answered.
+    if (!aviso || aviso.botao || ocupado) return;
+    const fim = setTimeout(() => setSumido(aviso), aviso.volta ? COM_DESFAZER_MS : SEM_DESFAZER_MS);
     return () => clearTimeout(fim);
   }, [aviso, ocupado]);
 
@@ -38,7 +34,7 @@ export function AvisoFlutuante({ aviso, ocupado, aoDesfazer, acima = 0 }: AvisoF
   return (
     <View style={[estilos.lugar, { bottom: 12 + acima + (barras?.bottomPadding || 8) }]}>
       <View style={estilos.painel}>
-        <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={aoDesfazer} />
+        <CaixaDeAviso acao={acao} />
       </View>
     </View>
   );

@@ -1,27 +1,34 @@
-import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import { ApiError, isPassing } from '@/core/api/errors';
-
-/**
- * Takes an action back. What it answers with, if anything, is shown in place of the usual text:
- * not everything may have come back. After a failure of the line it is offered again, so it must
- * do no harm when its first try did arrive.
- */
-export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
+import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { ApiError, isAmbiguousWriteError, isPassing } from '@/core/api/errors';
+import { criarDuvida } from '@/core/data/duvida';
+import { type Escrita, Pergunta } from '@/core/data/escrita';
+import { VOLTOU, type Volta } from '@/core/data/mudanca';
 
 /** What a finished action says, and how it can be taken back. */
 export type ResultadoDaAcao =
   | string
   | {
       texto: string;
+      volta?: Volta;
+      /** In the old spelling, until its last writers have gone. */
       desfazer?: Desfazer;
-      /**
-       * For `useAcaoConferida`: whether the undo has arrived all the same, or what to say then. Sends
-       * nothing, and fails while the church can't be asked.
-       */
       desfeito?: () => Promise<string | boolean>;
     };
+export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
 
-export type AvisoDaAcao = { tipo: 'ok' | 'erro' } & Exclude<ResultadoDaAcao, string>;
+export type AvisoDaAcao = {
+  /** A question stands in place of a write: nothing was sent yet. */
+  tipo: 'ok' | 'erro' | 'pergunta';
+  texto: string;
+  volta?: Volta;
+  /** What else can be done about it, such as answering the question. */
+  botao?: { rotulo: string; fazer: () => void };
+};
+
+/** Looks at the church for what was written. False where it isn't there; fails while it can't be asked. */
+export type Procurar = () => Promise<ResultadoDaAcao | false>;
+
+type Executar = (gravar: () => Promise<ResultadoDaAcao>, procurar?: Procurar) => Promise<boolean>;
 
 /**
  * Runs the writes of a screen, one at a time. The screen hands it on to its rows and sheets. Its
@@ -32,16 +39,22 @@ export type Acao = {
   readonly ocupado: boolean;
   readonly aviso: AvisoDaAcao | null;
   readonly setAviso: (aviso: AvisoDaAcao | null) => void;
-  /** Whether the write was done. False at once, and nothing is run, while another one runs. */
-  readonly executar: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
   /**
-   * As `executar`, for what arrives by itself, such as a picture that has been sent: it waits for its
-   * turn and isn't dropped.
+   * Whether the write was done. What is pressed while another one runs waits for its turn; only a second
+   * tap on the same drawing is dropped. Where a reply was lost, and the church couldn't be asked either,
+   * the outcome is known only once the line is back: until then the failure stands, and the controls are free.
    */
-  readonly quandoLivre: (escrever: () => Promise<ResultadoDaAcao>) => Promise<boolean>;
+  readonly executar: Executar;
+  /** As `executar`, for what arrives by itself, such as a picture that has been sent: it is never dropped. */
+  readonly quandoLivre: Executar;
   /** A notice that no write gave, such as a picture that couldn't be sent: the next one's would hide it. */
   readonly avisarQuandoLivre: (aviso: AvisoDaAcao) => Promise<void>;
-  /** Runs the undo of the notice that stands now. Tells whether it was done, if it was run. */
+  /**
+   * For a form, at each change: what it says now hasn't been sent, so that it must not close over an
+   * earlier press that arrived after all.
+   */
+  readonly largar: () => void;
+  /** Takes back what the notice tells of. Says whether it was done, if it was run. */
   readonly desfazer: () => Promise<boolean | undefined>;
 };
 
@@ -61,18 +74,32 @@ async function terminaLogo(releitura: Promise<unknown>): Promise<boolean> {
   return terminou;
 }
 
-export const VOLTOU = 'Pronto, voltou como estava.';
-
 /** What to tell the member about a failure; `reserva` when the server said nothing fit to show. */
 export function mensagemDoErro(erro: unknown, reserva: string): string {
   if (!(erro instanceof ApiError) || !erro.message || /^HTTP \d/.test(erro.message)) return reserva;
   return erro.message;
 }
 
+function avisoDe(resultado: ResultadoDaAcao): AvisoDaAcao {
+  if (typeof resultado === 'string') return { tipo: 'ok', texto: resultado };
+  const {
+    texto,
+    desfazer,
+    desfeito,
+    volta = desfazer && voltaSolta(desfazer, desfeito),
+  } = resultado;
+  return { tipo: 'ok', texto, volta };
+}
+
 export function criarExecutor() {
   let estado: Pick<Acao, 'ocupado' | 'aviso'> = { ocupado: false, aviso: null };
+  /** The screen has drawn that something runs: what is pressed from then on isn't a second tap. */
+  let desenhado = false;
   let reler: Reler | null = null;
   let reserva = '';
+  const duvida = criarDuvida();
+  /** Ends the question that stands. */
+  let responder: ((seguir: boolean) => void) | undefined;
   const ouvintes = new Set<() => void>();
 
   function mudar(novo: Partial<typeof estado>) {
@@ -80,21 +107,29 @@ export function criarExecutor() {
     for (const avisar of ouvintes) avisar();
   }
 
+  function largar() {
+    duvida.largar();
+    if (!responder) return;
+    responder(false);
+    mudar({ aviso: null });
+  }
+
   /** Write, re-read, notice: the lists must already show what the notice says. */
-  async function correr(
-    escrever: () => Promise<AvisoDaAcao>,
-    volta?: Pick<AvisoDaAcao, 'desfazer' | 'desfeito'>,
-  ): Promise<boolean> {
+  async function correr(gravar: () => Promise<ResultadoDaAcao>, volta?: Volta): Promise<unknown> {
     let falha: unknown;
-    const aviso = await escrever().catch((erro): AvisoDaAcao => {
+    const aviso = await gravar().then(avisoDe, (erro): AvisoDaAcao => {
       falha = erro;
       return {
         tipo: 'erro',
         texto: mensagemDoErro(erro, reserva),
         // A bad line must not take the way back with it: what was deleted may have no other.
-        ...(isPassing(erro) && volta),
+        ...(isPassing(erro) && { volta }),
       };
     });
+    if (falha instanceof Pergunta) {
+      mudar({ ocupado: false });
+      return falha;
+    }
     // The write decides: reported as failed for its re-read, it would be done a second time.
     const releitura = Promise.resolve(falha)
       .then(reler)
@@ -104,25 +139,32 @@ export function criarExecutor() {
       mudar({ aviso });
       releitura.then(() => mudar({ ocupado: false }));
     }
-    return aviso.tipo === 'ok';
+    return falha;
   }
 
-  async function executar(escrever: () => Promise<ResultadoDaAcao>): Promise<boolean> {
-    // Two taps can come before the next drawing has disabled the button.
-    if (estado.ocupado) return false;
-    mudar({ ocupado: true, aviso: null });
-    return correr(async () => {
-      const resultado = await escrever();
-      return typeof resultado === 'string'
-        ? { tipo: 'ok', texto: resultado }
-        : { ...resultado, tipo: 'ok' };
+  /** Ends when the church can be asked; then the notice says what is true. */
+  async function esclarecer(procurar: Procurar): Promise<boolean> {
+    const resultado = await duvida.tirar(async () => {
+      const resposta = await procurar();
+      // Half of it may have arrived, and without a line the lists couldn't be read.
+      if (resposta === false) await reler?.(undefined).catch(() => {});
+      return resposta;
     });
+    if (resultado === false) return false;
+    await reler?.(undefined).catch(() => {});
+    mudar({ aviso: avisoDe(resultado) });
+    return true;
   }
 
-  function assinar(avisar: () => void) {
-    ouvintes.add(avisar);
-    return () => ouvintes.delete(avisar);
-  }
+  const perguntar = ({ message, confirmar }: Pergunta) =>
+    new Promise<boolean>((resposta) => {
+      responder = (seguir) => {
+        responder = undefined;
+        resposta(seguir);
+      };
+      const botao = { rotulo: confirmar, fazer: () => responder?.(true) };
+      mudar({ aviso: { tipo: 'pergunta', texto: message, botao } });
+    });
 
   const ficarLivre = () =>
     new Promise<void>((livre) => {
@@ -133,6 +175,29 @@ export function criarExecutor() {
       });
     });
 
+  const quandoLivre: Executar = async (gravar, procurar) => {
+    while (estado.ocupado) await ficarLivre();
+    largar();
+    desenhado = false;
+    mudar({ ocupado: true, aviso: null });
+    const falha = await correr(gravar);
+    if (falha === undefined) return true;
+    if (falha instanceof Pergunta) {
+      if (!(await perguntar(falha))) return false;
+      falha.seguir();
+      return quandoLivre(gravar, procurar);
+    }
+    return procurar !== undefined && isAmbiguousWriteError(falha) && esclarecer(procurar);
+  };
+
+  function assinar(avisar: () => void) {
+    ouvintes.add(avisar);
+    return () => ouvintes.delete(avisar);
+  }
+
+  const executar: Executar = async (gravar, procurar) =>
+    estado.ocupado && !desenhado ? false : quandoLivre(gravar, procurar);
+
   return {
     assinar,
     ler: () => estado,
@@ -140,28 +205,35 @@ export function criarExecutor() {
       reler = novoReler;
       reserva = novaReserva;
     },
-    setAviso: (aviso: AvisoDaAcao | null) => mudar({ aviso }),
-
-    executar,
-
-    async quandoLivre(escrever: () => Promise<ResultadoDaAcao>) {
-      while (estado.ocupado) await ficarLivre();
-      return executar(escrever);
+    /** The screen shows whether something runs. */
+    desenhou(ocupado: boolean) {
+      desenhado = ocupado;
     },
+    largar,
+    setAviso(aviso: AvisoDaAcao | null) {
+      largar();
+      mudar({ aviso });
+    },
+    quandoLivre,
+    executar,
 
     async avisarQuandoLivre(aviso: AvisoDaAcao) {
       while (estado.ocupado) await ficarLivre();
+      largar();
       mudar({ aviso });
     },
 
     async desfazer() {
-      const { desfazer, desfeito } = estado.aviso ?? {};
-      if (!desfazer || estado.ocupado) return undefined;
+      const { volta } = estado.aviso ?? {};
+      if (!volta || estado.ocupado) return undefined;
+      largar();
+      desenhado = false;
       mudar({ ocupado: true });
-      return correr(async () => ({ tipo: 'ok', texto: (await desfazer()) || VOLTOU }), {
-        desfazer,
-        desfeito,
-      });
+      const falha = await correr(volta.gravar, volta);
+      if (falha === undefined) return true;
+      return (
+        isAmbiguousWriteError(falha) && esclarecer(async () => (await volta.procurar()) ?? false)
+      );
     },
   };
 }
@@ -173,8 +245,47 @@ export function criarExecutor() {
  */
 export function useAcao(reler: Reler | null, reserva: string): Acao {
   const [executor] = useState(criarExecutor);
-  const { assinar, ler, usar, ...funcoes } = executor;
+  const { assinar, ler, usar, desenhou, ...funcoes } = executor;
   const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
   useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);
+  useLayoutEffect(() => desenhou(ocupado), [desenhou, ocupado]);
+  const { largar } = executor;
+  useEffect(() => largar, [largar]);
   return { ocupado, aviso, ...funcoes };
 }
+
+const temVolta = (feito: unknown): feito is { volta?: Volta } =>
+  typeof feito === 'object' && feito !== null && 'volta' in feito;
+
+/**
+ * Runs a write that knows how to look for itself. `dizer` gives the notice; a way back that the write has
+ * made goes along with its text.
+ */
+export async function escrever<Feito>(
+  { executar }: Pick<Acao, 'executar'>,
+  { gravar, procurar, encerrar }: Escrita<Feito>,
+  dizer: (feito: Feito) => ResultadoDaAcao,
+): Promise<boolean> {
+  const resultado = (feito: Feito): ResultadoDaAcao => {
+    const dito = dizer(feito);
+    return typeof dito === 'string' && temVolta(feito) ? { texto: dito, volta: feito.volta } : dito;
+  };
+  const feito = await executar(
+    async () => resultado(await gravar()),
+    async () => {
+      const achado = await procurar();
+      return achado !== undefined && resultado(achado);
+    },
+  );
+  if (feito) encerrar?.();
+  return feito;
+}
+
+/** For ways back that no change has made yet. */
+const voltaSolta = (desfazer: Desfazer, desfeito?: () => Promise<string | boolean>): Volta => ({
+  gravar: async () => (await desfazer()) || VOLTOU,
+  procurar: async () => {
+    const resposta = await desfeito?.();
+    return resposta === true ? VOLTOU : resposta || undefined;
+  },
+});

@@ -1,4 +1,4 @@
-import type { Escrita } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
 import type { ResultadoDaAcao } from '@/design/feedback/acao';
 
 /** What an action says, with the write that takes it back, where there is one. */

@@ -25,8 +25,7 @@ export function Avisos() {
         <ComDesfazer />
         <CaixaDeAviso aviso={{ tipo: 'erro', texto: 'Falha de conexão. Tente de novo.' }} />
         <CaixaDeAviso
-          aviso={{ tipo: 'ok', texto: TEXTO_LONGO, desfazer: async () => {} }}
-          aoDesfazer={nada}
+          aviso={{ tipo: 'ok', texto: TEXTO_LONGO, botao: { rotulo: 'Desfazer', fazer: nada } }}
         />
       </Peca>
       <Peca
@@ -69,7 +68,7 @@ function ComDesfazer() {
   return (
     <Cartao style={MARGEM}>
       <Chave rotulo="Conversa" valor={ligada} aoMudar={mudar} desabilitado={ocupado} />
-      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
     </Cartao>
   );
 }

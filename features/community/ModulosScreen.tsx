@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { ministryShellKeys } from '@/core/data/ministries';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -30,7 +30,7 @@ export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
     ministerioId,
     gestao ? [ministryShellKeys.list(gestao.resources.scope)] : [],
   );
-  const { ocupado, aviso, executar, desfazer } = useAcaoConferida(
+  const { ocupado, aviso, executar, desfazer } = useAcao(
     reler,
     'Não foi possível salvar agora. Verifique a conexão e tente de novo.',
   );
@@ -86,9 +86,7 @@ export function ModulosScreen({ ministerioId }: { ministerioId: string }) {
                     aoMudar={mudar}
                     desabilitado={ocupado}
                   />
-                  {ultimo === id ? (
-                    <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
-                  ) : null}
+                  {ultimo === id ? <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} /> : null}
                 </Cartao>
               );
             })}

@@ -1,8 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import { asStringList, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { ministryPath } from '@/core/data/ministries';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import type { MemberResources } from '@/session/member-watcher';

@@ -1,10 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   criarMusica,
@@ -57,7 +53,7 @@ export function criacaoDaMusica(
   envios: EnviosDoFormulario<Musica>,
 ): Escrita<Musica> {
   const { api, cache, scope } = resources;
-  const escrita = escritaDeCriacao({
+  const escrita = criarConferindo({
     scope,
     pedido: [ministerioId, 'musica', conteudoDaMusica(musica)],
     criar: () => criarMusica(api, ministerioId, musica),

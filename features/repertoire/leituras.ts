@@ -4,7 +4,7 @@ import { ALWAYS_OLD } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
-import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type Acao, useAcao } from '@/design/feedback/acao';
 import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -67,8 +67,8 @@ export function useRelerRepertorio(ministerioId: string): (falha?: unknown) => P
 }
 
 /** Runs a screen's writes in the repertoire. */
-export const useAcaoDoRepertorio = (ministerioId: string): AcaoConferida =>
-  useAcaoConferida(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
+export const useAcaoDoRepertorio = (ministerioId: string): Acao =>
+  useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
 
 /** Reads the repertoire now; never rejects. */
 export function useAtualizarRepertorio(ministerioId: string): () => Promise<void> {

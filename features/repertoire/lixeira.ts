@@ -1,4 +1,4 @@
-import { gravarConferindo } from '@/core/data/criar-conferindo';
+import { gravarConferindo } from '@/core/data/escrita';
 import { excluirMusica, type Musica, restaurarMusica } from '@/core/data/repertoire';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';

@@ -1,5 +1,5 @@
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   type Culto,
@@ -11,8 +11,7 @@ import {
 } from '@/core/data/services';
 import { juntarListas, type Marcas, mesmo } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
-import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -170,14 +169,14 @@ type Salvar<T> = (edicao: EdicaoDoCulto, minha: Lista<T>) => Promise<boolean>;
 
 /** Both tell whether the list that the editor has made was saved. */
 export type SalvarCulto = {
-  acao: AcaoConferida;
+  acao: Acao;
   salvarMusicas: Salvar<MusicaDoCulto>;
   salvarRoteiro: Salvar<ItemDoRoteiro>;
 };
 
 export function useSalvarCulto(aberto: CultoAberto): SalvarCulto {
   const { cache, scope } = aberto.resources;
-  const acao = useAcaoConferida(async (falha) => {
+  const acao = useAcao(async (falha) => {
     // The answer to a write is the record itself. After a failure it is read, while the notice shows.
     cache.invalidateQueries({
       queryKey: louvorKeys.culto(scope, aberto.ministerioId, aberto.escalaId),

@@ -8,8 +8,8 @@ import {
   limparConversa,
   type Mensagem,
 } from '@/core/data/conversations';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { instanteDe, LIMITE_DA_PAGINA, ordem, ultimaConfirmada } from '@/core/data/mensagens';
 import {

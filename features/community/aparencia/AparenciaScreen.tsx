@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
@@ -79,7 +79,7 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
   const { nome, servico, icone } = ministerio;
   const estilos = useEstilosDaGestao();
   // The list of ministries too: headers and cards take their colours and pictures from it.
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(id, [ministryShellKeys.list(scope)]),
     'Não foi possível salvar agora. Verifique a conexão e tente de novo.',
   );
@@ -121,10 +121,7 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
       async () => estaAssim(await lerMinisterioDosAjustes(api, id), mudanca) && feito(),
     );
   };
-  const aviso = (lugar: Onde) =>
-    onde === lugar ? (
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-    ) : null;
+  const aviso = (lugar: Onde) => (onde === lugar ? <CaixaDeAviso acao={acao} /> : null);
 
   const imagem = (tipo: TipoDeImagem, previa: ReactNode) => {
     const { titulo, ajuda, salvou, tirou, tirar, pergunta } = textosDaImagem(tipo, nome);

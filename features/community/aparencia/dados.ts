@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { texto, textoCru, umRegistro } from '@/core/api/dto';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { corValida } from '@/features/community/aparencia/cores';

@@ -1,6 +1,5 @@
 import { useMutation, useMutationState } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import {
   amend,
   type DataCache,
@@ -8,6 +7,7 @@ import {
   type QueryOptions,
   readNow,
 } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { type MarcaDaLicao, marcarLicao } from '@/features/community/estudos/dados';
 
 type Marcando = {

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { rotaDaGestao } from '@/core/rotas';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -32,7 +32,7 @@ export function AcoesScreen({ ministerioId }: { ministerioId: string }) {
 
 function ListaDeAcoes({ gestao }: { gestao: Gestao }) {
   const { resources, ministerio } = gestao;
-  const acao = useAcaoConferida(useReler(ministerio.id), ERRO_DA_ACAO);
+  const acao = useAcao(useReler(ministerio.id), ERRO_DA_ACAO);
   const leitura = useLeitura(({ api, scope }) => acoesOptions(api, scope, ministerio.id));
   const { folha, seguir, levarA } = useFolhaQueLeva<EnviosDoFormulario<ResumoDaAcao>>();
   const rotaDa = ({ id }: ResumoDaAcao) =>
@@ -56,9 +56,7 @@ function ListaDeAcoes({ gestao }: { gestao: Gestao }) {
       >
         Nova ação
       </BotaoLargo>
-      {folha.naTela ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.naTela ? null : <CaixaDeAviso acao={acao} />}
       <LeituraAntiga leitura={leitura} />
       {leitura.dados ? (
         <Cartoes acoes={leitura.dados} aoAbrir={(qual) => router.navigate(rotaDa(qual))} />

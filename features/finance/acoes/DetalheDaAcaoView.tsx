@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -65,7 +65,7 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
   const { id: acaoId, nome, descricao, modo, encerrada, lancamentos } = detalhe;
   const inscricao = modo === 'inscricao';
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoConferida(useReler(ministerio.id), ERRO_DA_ACAO);
+  const acao = useAcao(useReler(ministerio.id), ERRO_DA_ACAO);
   const linhas = useLinhasAbertas();
   const edicao = useAbertura<Edicao<DadosDaAcao>>();
   const participantes = useAbertura<ParticipantesAbertos>();
@@ -153,14 +153,7 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
           }
         />
       </View>
-      {comFolha ? null : (
-        <CaixaDeAviso
-          deFolha={acao.aviso === deFolha}
-          aviso={acao.aviso}
-          ocupado={acao.ocupado}
-          aoDesfazer={acao.desfazer}
-        />
-      )}
+      {comFolha ? null : <CaixaDeAviso deFolha={acao.aviso === deFolha} acao={acao} />}
       {inscricao ? (
         <QuemParticipa detalhe={detalhe} aoAbrir={ficha.abrir} />
       ) : (

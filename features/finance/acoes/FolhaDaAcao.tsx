@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -33,7 +33,7 @@ type FolhaDaAcaoProps = {
   aoTerminarDeFechar: () => void;
   /** As it was when the sheet was opened; a new action without it. */
   editando?: DadosDaAcao;
-  acao: AcaoConferida;
+  acao: Acao;
   /** Whether it was saved. Then the sheet closes. */
   aoSalvar: (dados: DadosDaAcao) => Promise<boolean>;
 };

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import type { Abertura } from '@/design/kit/abertura';
@@ -35,7 +35,7 @@ type FolhaDaFichaProps = {
   resources: MemberResources;
   ministerioId: string;
   acaoDoMinisterio: DetalheDaAcao;
-  acao: AcaoConferida;
+  acao: Acao;
   aoPagar: (pessoaId: string) => void;
   aoTerminarDeFechar: () => void;
 };
@@ -110,12 +110,7 @@ function Ficha({
       ) : null}
       <Rotulo>Pagamentos</Rotulo>
       {/* What is pressed below, such as the plan's button, may be out of its sight. */}
-      <CaixaDeAviso
-        deFolha={acao.aviso !== avisoDeAntes}
-        aviso={acao.aviso}
-        ocupado={acao.ocupado}
-        aoDesfazer={acao.desfazer}
-      />
+      <CaixaDeAviso deFolha={acao.aviso !== avisoDeAntes} acao={acao} />
       {pagamentos.length === 0 ? (
         <Text style={estilos.textoSecundario}>Nenhum pagamento ainda.</Text>
       ) : (

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -48,7 +48,7 @@ type FolhaDeContribuicaoProps = {
   ministerioId: string;
   acaoDoMinisterio: DetalheDaAcao;
   leitura: Leitura<DetalheDaAcao>;
-  acao: AcaoConferida;
+  acao: Acao;
 };
 
 /** Books what one person gives to an action. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { semAcento } from '@/core/domain/sem-acento';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
@@ -34,7 +34,7 @@ export type ParticipantesAbertos = Edicao<readonly PlanoDoParticipante[]>;
 type FolhaDeParticipantesProps = {
   folha: Abertura<ParticipantesAbertos>;
   acaoDoMinisterio: DetalheDaAcao;
-  acao: AcaoConferida;
+  acao: Acao;
   /** Whether they were saved. Then the sheet closes. */
   aoSalvar: (
     planos: readonly PlanoDoParticipante[],

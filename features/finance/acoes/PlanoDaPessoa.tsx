@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useCampos } from '@/design/form/campos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -22,7 +22,7 @@ type PlanoDaPessoaProps = {
   resources: MemberResources;
   ministerioId: string;
   acaoDoMinisterio: DetalheDaAcao;
-  acao: AcaoConferida;
+  acao: Acao;
 };
 
 /** What one participant has agreed on in place of the action's own. */

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { nomeDoMes, somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Opcoes } from '@/design/form/Opcoes';
 import { Minus, Plus } from '@/design/icons';
@@ -55,7 +55,7 @@ const ERRO = 'Não foi possível mudar o caixa. Verifique a conexão e tente de 
 
 function ConteudoDoCaixa({ gestao }: { gestao: Gestao }) {
   const { resources, ministerio } = gestao;
-  const acao = useAcaoConferida(useReler(ministerio.id), ERRO);
+  const acao = useAcao(useReler(ministerio.id), ERRO);
   const linhas = useLinhasAbertas();
   const folha = useAbertura<LancamentoAberto>();
   const [mes, setMes] = useState(mesDeHoje);
@@ -100,9 +100,7 @@ function ConteudoDoCaixa({ gestao }: { gestao: Gestao }) {
           Nova saída
         </BotaoLargo>
       </View>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <NavegacaoDoMes mes={mes} aoTrocarMes={(passo) => setMes(somarMeses(mes, passo))} />
       <Opcoes
         botoes

@@ -1,5 +1,6 @@
 import { connectionFailed } from '@/core/api/errors';
-import { type EnviosDoFormulario, type Escrita, novosEnvios } from '@/core/data/criar-conferindo';
+import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
 import {
   escritaDaAcao,
   escritaDaContribuicao,
@@ -166,7 +167,7 @@ test('what arrived after all is found without being sent again', async () => {
 
   await perder(escrita.gravar);
   await escrita.procurar();
-  escrita.encerrar();
+  escrita.encerrar?.();
   await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar();
   expect(valem()).toEqual([80, 80, 80]);
 });

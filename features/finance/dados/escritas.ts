@@ -1,11 +1,9 @@
 import { hashKey } from '@tanstack/react-query';
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  escritaDeMudanca,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { type Autor, criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
+import { meuNome } from '@/core/data/eu';
+import { churchHour } from '@/core/domain/church-time';
+import { horaCurta } from '@/core/domain/hora-curta';
 import {
   anexarComprovante,
   apagarExcecao,
@@ -127,11 +125,34 @@ export function escritaDoComprovante(
   };
 }
 
+/** The books know who has booked an entry, and when, also where its own list doesn't say. */
+const autorNoLivro = async (
+  recursos: Recursos,
+  ministerioId: string,
+  lancamento: NoLivro & { criadoPorNome?: string; criadoEm?: string },
+): Promise<Autor> => {
+  const { criadoPorNome: quem, criadoEm: quando } = lancamento.criadoPorNome
+    ? lancamento
+    : ((await lerLancamento(recursos, ministerioId, lancamento)) ?? lancamento);
+  return { quem, quando };
+};
+
+function jaLancado({ quem, quando }: Autor) {
+  const hora = quando && horaCurta(churchHour(quando));
+  const feito = [quem && `feito por ${quem}`, hora && `às ${hora}`].filter(Boolean).join(' ');
+  return {
+    texto: `Já há um lançamento igual${feito && `, ${feito}`}. Lançar outro?`,
+    confirmar: 'Lançar outro',
+  };
+}
+
 /**
  * What the forms that book money share. An entry can't be changed: whoever corrects one after a lost
  * answer has the earlier one reversed. Its receipt can be.
  */
-const noFormulario = <T extends NoLivro & { comprovante?: string; criadoPorNome?: string }>(
+const noFormulario = <
+  T extends NoLivro & { comprovante?: string; criadoPorNome?: string; criadoEm?: string },
+>(
   recursos: Recursos,
   ministerioId: string,
   envios: EnviosDoFormulario<T>,
@@ -142,7 +163,11 @@ const noFormulario = <T extends NoLivro & { comprovante?: string; criadoPorNome?
     envios,
     anular: (enviado: T) =>
       escritaDoEstorno(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO).gravar(),
-    autor: ({ criadoPorNome }: T) => criadoPorNome,
+  },
+  autoria: {
+    de: (enviado: T) => autorNoLivro(recursos, ministerioId, enviado),
+    eu: () => meuNome(recursos.api),
+    perguntar: jaLancado,
   },
   completar: async (enviado: T) => {
     if ((enviado.comprovante ?? '') === (comprovante ?? '')) return;
@@ -168,7 +193,7 @@ export function escritaDoLancamento(
   { comprovante, ...novo }: NovoLancamento,
   envios: EnviosDoFormulario<Lancamento>,
 ): Escrita<Lancamento> {
-  return escritaDeCriacao({
+  return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'lancamento', novo],
     criar: () => lancar(recursos.api, ministerioId, { ...novo, comprovante }),
@@ -189,7 +214,7 @@ export function escritaDaMensalidade(
   const { pessoaId, meses } = novo;
   const [primeiro = ''] = meses;
   const ultimo = meses.at(-1) ?? '';
-  return escritaDeCriacao({
+  return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'mensalidade', novo],
     criar: () => pagarMensalidade(api, ministerioId, { ...novo, comprovante }),
@@ -214,7 +239,7 @@ export function escritaDaContribuicao(
 ): Escrita<unknown> {
   const { api } = recursos;
   const { pessoaId } = nova;
-  return escritaDeCriacao({
+  return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'contribuicao', acaoId, nova],
     criar: () => contribuirNaAcao(api, ministerioId, acaoId, { ...nova, comprovante }),
@@ -233,7 +258,7 @@ export function escritaDoGasto(
   envios: EnviosDoFormulario<Lancamento>,
 ): Escrita<unknown> {
   const { api } = recursos;
-  return escritaDeCriacao({
+  return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'gasto', acaoId, novo],
     criar: () => gastarNaAcao(api, ministerioId, acaoId, { ...novo, comprovante }),
@@ -256,7 +281,7 @@ export function escritaDaAcao(
   dados: DadosDaAcao,
   envios: EnviosDoFormulario<ResumoDaAcao>,
 ): Escrita<ResumoDaAcao> {
-  return escritaDeCriacao({
+  return criarConferindo({
     scope,
     pedido: [ministerioId, 'acao', dados],
     criar: () => criarAcao(api, ministerioId, dados),
@@ -298,7 +323,7 @@ export function escritaDaExcecao(
   envios: EnviosDoFormulario<Excecao>,
 ): Escrita<Excecao | undefined> {
   const { api, scope } = recursos;
-  return escritaDeCriacao({
+  return criarConferindo({
     scope,
     pedido: [ministerioId, 'excecao', nova],
     criar: () => criarExcecao(api, ministerioId, nova),
@@ -335,7 +360,7 @@ export function escritaDaPrestacao(
   envios: EnviosDoFormulario<PrestacaoGuardada>,
 ): Escrita<unknown> {
   const { de, ate } = periodo;
-  return escritaDeCriacao({
+  return criarConferindo({
     scope,
     pedido: [ministerioId, 'prestacao', de, ate],
     criar: () => gerarPrestacao(api, ministerioId, periodo),

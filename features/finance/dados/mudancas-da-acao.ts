@@ -1,5 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
-import { type Escrita, gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { comparar } from '@/core/domain/comparar';
 import { juntarCampos, juntarListas, type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
@@ -66,7 +66,7 @@ function escritaQueJunta<T>(
   return {
     gravar: async () => {
       const deles = await ler();
-      const envio = prepararEnvio({ antes, deles, minha }, enviadas, juntar, igual);
+      const envio = prepararEnvio({ antes, deles, minha }, enviadas, juntar);
       await gravarTudo(envio.enviada);
       return feito({ minha, ...envio });
     },

@@ -1,4 +1,4 @@
-import { type Escrita, gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { comparar } from '@/core/domain/comparar';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
@@ -146,7 +146,7 @@ export function escritaDasRegras(
   return {
     gravar: async () => {
       const deles = await ler();
-      const envio = prepararEnvio({ antes, deles, minha }, enviadas, juntar, ditoPor);
+      const envio = prepararEnvio({ antes, deles, minha }, enviadas, juntar);
       await gravarRegras(deles, envio.enviada);
       return feito({ minha, ...envio });
     },

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -37,7 +37,7 @@ type AoLancar = (novo: NovoLancamento, envios: EnviosDoFormulario<Lancamento>) =
 type FolhaDeLancamentoProps = {
   folha: Abertura<LancamentoAberto>;
   api: MemberResources['api'];
-  acao: AcaoConferida;
+  acao: Acao;
   titulo?: string;
   explicacao?: string;
   /** Books it; whether that was done. Then the sheet closes. */

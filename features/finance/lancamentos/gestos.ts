@@ -1,5 +1,4 @@
-import { mensagemDoErro } from '@/design/feedback/acao';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever, mensagemDoErro } from '@/design/feedback/acao';
 import { enviarImagem } from '@/design/form/envio-de-imagem';
 import { abrirComprovante, FOTO_DO_COMPROVANTE } from '@/features/finance/controles/comprovante';
 import { escritaDoComprovante, escritaDoEstorno } from '@/features/finance/dados/escritas';
@@ -14,7 +13,7 @@ export type Extrato = {
   readonly resources: MemberResources;
   readonly ministerioId: string;
   /** The screen's, shared with its sheets. */
-  readonly acao: AcaoConferida;
+  readonly acao: Acao;
   readonly linhas: LinhasAbertas;
 };
 

@@ -1,8 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
-import type { AvisoDaAcao, ResultadoDaAcao } from '@/design/feedback/acao';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import {
+  type Acao,
+  type AvisoDaAcao,
+  escrever,
+  type ResultadoDaAcao,
+} from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -28,7 +32,7 @@ import type { MemberResources } from '@/session/member-watcher';
 type ExcecoesProps = {
   gestao: Gestao;
   dados: MensalidadesDoAno;
-  acao: AcaoConferida;
+  acao: Acao;
   /** What became of the last change here. */
   aviso: AvisoDaAcao | null;
   aoGravar: () => void;
@@ -96,7 +100,7 @@ export function Excecoes(props: ExcecoesProps) {
         </Cartao>
       )}
       <View ref={lugarDoAviso}>
-        <CaixaDeAviso aviso={aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <CaixaDeAviso acao={acao} aviso={aviso} />
       </View>
       <NovaExcecao {...props} />
     </>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, useWindowDimensions, View } from 'react-native';
 import { somarMeses } from '@/core/domain/meses';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import type { Abertura } from '@/design/kit/abertura';
@@ -46,7 +46,7 @@ type FolhaDaPessoaProps = {
   mesAtual: string;
   resources: MemberResources;
   ministerioId: string;
-  acao: AcaoConferida;
+  acao: Acao;
   /** Asks for the payment of a month, or of any. */
   aoPagar: (mes?: string) => void;
   aoTerminarDeFechar: () => void;
@@ -150,7 +150,7 @@ function Conteudo({
         <BotaoLargo onPress={() => aoPagar()}>Registrar pagamento</BotaoLargo>
       </NoRodape>
       <Rotulo>Pagamentos</Rotulo>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       {/* The sheet is as high from the start as its payments make it: no month slips from under the finger. */}
       <View style={{ minHeight: 0.36 * height }}>
         {!leitura.dados ? (

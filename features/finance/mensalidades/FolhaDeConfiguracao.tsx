@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Chave } from '@/design/form/Chave';
@@ -27,7 +27,7 @@ type FolhaDeConfiguracaoProps = {
   folha: Abertura;
   gestao: Gestao;
   dados: MensalidadesDoAno;
-  acao: AcaoConferida;
+  acao: Acao;
 };
 
 /** What the ministry charges, from when on, and who pays otherwise. */

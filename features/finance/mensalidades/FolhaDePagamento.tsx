@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { isAmbiguousWriteError } from '@/core/api/errors';
-import { type Escrita, novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
+import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
 import { churchToday } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
 import { corComOpacidade } from '@/design/colors';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -56,7 +57,7 @@ type FolhaDePagamentoProps = {
   ministerioId: string;
   pessoas: readonly PessoaNaMensalidade[];
   mesAtual: string;
-  acao: AcaoConferida;
+  acao: Acao;
 };
 
 /** Books what somebody has paid, for the months that it covers. */
@@ -327,7 +328,7 @@ function emAtraso({ mesesEmAtraso }: PessoaNaMensalidade) {
     : `${mesesEmAtraso.length} meses em atraso`;
 }
 
-async function pagar(acao: AcaoConferida, escrita: Escrita<unknown>, centavos: number) {
+async function pagar(acao: Acao, escrita: Escrita<unknown>, centavos: number) {
   let recusado = false;
   const gravar = () =>
     escrita.gravar().catch((erro) => {

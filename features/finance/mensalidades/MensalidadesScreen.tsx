@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -50,7 +50,7 @@ const ERRO = 'Não foi possível mudar a mensalidade. Verifique a conexão e ten
 function ConteudoDasMensalidades({ gestao }: { gestao: Gestao }) {
   const { resources, ministerio } = gestao;
   const { servico } = ministerio;
-  const acao = useAcaoConferida(useReler(ministerio.id), ERRO);
+  const acao = useAcao(useReler(ministerio.id), ERRO);
   const configuracao = useAbertura();
   const daPessoa = useAbertura<string>();
   const pagamento = useAbertura<PedidoDePagamento>();
@@ -73,9 +73,7 @@ function ConteudoDasMensalidades({ gestao }: { gestao: Gestao }) {
   const aberta = pessoas.find(({ pessoaId }) => pessoaId === daPessoa.com);
   const temFolha =
     configuracao.aberta || pagamento.aberta || (daPessoa.aberta && aberta !== undefined);
-  const aviso = temFolha ? null : (
-    <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-  );
+  const aviso = temFolha ? null : <CaixaDeAviso acao={acao} />;
   const configurar = () => {
     acao.setAviso(null);
     configuracao.abrir();

@@ -1,7 +1,7 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { Text } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -16,7 +16,7 @@ import type { Gestao } from '@/features/management/gestao';
 
 type FecharPeriodoProps = {
   gestao: Gestao;
-  acao: AcaoConferida;
+  acao: Acao;
   periodo: PeriodoDaPrestacao;
   /** Nothing can be closed before they are known: a closed period would look open. */
   guardadas: Leitura<PrestacaoGuardada[]>;

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
 import { rotaDaGestao } from '@/core/rotas';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { Opcoes } from '@/design/form/Opcoes';
@@ -54,7 +54,7 @@ const ERRO = 'Não foi possível fechar a prestação. Verifique a conexão e te
 
 function ConteudoDaPrestacao({ gestao }: { gestao: Gestao }) {
   const { id } = gestao.ministerio;
-  const acao = useAcaoConferida(useReler(id), ERRO);
+  const acao = useAcao(useReler(id), ERRO);
   const folha = useAbertura<PrestacaoGuardada>();
   const [periodo, setPeriodo] = useState(() => periodoQueContem('mes', churchToday()));
   const [envios, setEnvios] = useState<EnviosDoFormulario<PrestacaoGuardada>>();
@@ -66,7 +66,7 @@ function ConteudoDaPrestacao({ gestao }: { gestao: Gestao }) {
   return (
     <>
       <EscolherPeriodo periodo={periodo} aoMudar={setPeriodo} />
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       {prestacao ? (
         <>
           <LeituraAntiga leitura={leitura} />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
-import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type Acao, useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
@@ -45,7 +45,7 @@ type FichaDaFamiliaProps = {
 };
 
 export function FichaDaFamilia({ aberta, aoFechar, ...ficha }: FichaDaFamiliaProps) {
-  const acao = useAcaoConferida(null, 'Não foi possível salvar a ficha. Tente novamente.');
+  const acao = useAcao(null, 'Não foi possível salvar a ficha. Tente novamente.');
   const { filho } = ficha;
   return (
     <Folha
@@ -61,7 +61,7 @@ export function FichaDaFamilia({ aberta, aoFechar, ...ficha }: FichaDaFamiliaPro
   );
 }
 
-type FormularioProps = Omit<FichaDaFamiliaProps, 'aberta' | 'aoFechar'> & { acao: AcaoConferida };
+type FormularioProps = Omit<FichaDaFamiliaProps, 'aberta' | 'aoFechar'> & { acao: Acao };
 
 function Formulario({ familia, filho, aoSalvar, procurar, acao }: FormularioProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<FichaFilho>>({});

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { hojeCivilUtc } from '@/core/domain/signup';
-import { type AcaoConferida, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type Acao, useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { useErros } from '@/design/form/campos';
@@ -41,7 +41,7 @@ type FolhaMeusDadosProps = {
 };
 
 export function FolhaMeusDados({ aberta, aoMudar, ...dados }: FolhaMeusDadosProps) {
-  const acao = useAcaoConferida(null, 'Não foi possível salvar agora. Tente de novo.');
+  const acao = useAcao(null, 'Não foi possível salvar agora. Tente de novo.');
   return (
     <Folha
       aberta={aberta}
@@ -57,7 +57,7 @@ export function FolhaMeusDados({ aberta, aoMudar, ...dados }: FolhaMeusDadosProp
   );
 }
 
-type FormularioProps = Omit<FolhaMeusDadosProps, 'aberta' | 'aoMudar'> & { acao: AcaoConferida };
+type FormularioProps = Omit<FolhaMeusDadosProps, 'aberta' | 'aoMudar'> & { acao: Acao };
 
 function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioProps) {
   const [edicoes, setEdicoes] = useState<Edicoes<ValoresDoCadastro>>({});

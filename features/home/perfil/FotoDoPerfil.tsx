@@ -1,7 +1,7 @@
 import { useContext, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { uriDaFoto } from '@/core/domain/file-address';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { Camera, Image, Trash2 } from '@/design/icons';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
@@ -28,7 +28,7 @@ type FotoDoPerfilProps = {
 export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
   const resources = useContext(MemberResourcesContext);
   const [aberta, setAberta] = useState(false);
-  const { ocupado: trocando, aviso, setAviso, executar } = useAcaoConferida(null, FOTO_NAO_TROCADA);
+  const { ocupado: trocando, aviso, setAviso, executar } = useAcao(null, FOTO_NAO_TROCADA);
   const depois = useDepoisDeFechar();
   const estilos = porTema[useEsquemaDeCor()];
   const { texto, destrutivo } = useCores();

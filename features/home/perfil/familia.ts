@@ -3,10 +3,10 @@ import { segmento } from '@/core/api/path';
 import {
   criarConferindo,
   type EnviosDoFormulario,
-  gravarConferindo,
   novosEnvios,
 } from '@/core/data/criar-conferindo';
 import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -106,7 +106,7 @@ export async function cadastrarFilho(
       listar: async () => (await filhos()).map((filho) => ({ id: filho.id, filho })),
       igual: ({ filho }) => filho !== undefined && ehAMesma(ficha)(filho),
       formulario: { envios: nova.envios, corrigir: async (enviada) => enviada },
-    });
+    }).gravar();
   const daqui = nova.id && (await filhos()).find(({ id }) => id === nova.id);
   const filho = daqui || (await criar()).filho;
   nova.id = filho?.id;

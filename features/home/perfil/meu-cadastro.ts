@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { type Dto, texto, umRegistro } from '@/core/api/dto';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { textoOpcional } from '@/core/domain/signup';
 import { formularioDaFoto } from '@/design/photo';

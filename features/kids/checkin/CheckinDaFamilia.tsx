@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { criarDuvida } from '@/core/data/duvida';
 import type { CheckinDeHoje, CriancaNaSala, OpcaoCheckin } from '@/core/data/kids-checkin';
 import {
   kidsAvailableIds,
@@ -8,7 +9,6 @@ import {
   reconcileKidsSelection,
 } from '@/core/data/kids-checkin-rules';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
-import { criarDuvida } from '@/design/feedback/acao-conferida';
 import { RetornoDoCheckin } from '@/design/feedback/RetornoDoCheckin';
 import { Check, Clock } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';

@@ -221,8 +221,11 @@ export function FormularioDaMusica({
       />
       {retirado && (
         <CaixaDeAviso
-          aviso={{ tipo: 'ok', texto: retirado.texto, desfazer: porDeVolta }}
-          aoDesfazer={porDeVolta}
+          aviso={{
+            tipo: 'ok',
+            texto: retirado.texto,
+            botao: { rotulo: 'Desfazer', fazer: porDeVolta },
+          }}
         />
       )}
       {versoes.length === 0 && (
@@ -259,7 +262,7 @@ export function FormularioDaMusica({
       })}
 
       <NoRodape>
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <CaixaDeAviso acao={acao} />
         <BotaoLargo testID="salvar-musica" ocupado={acao.ocupado} onPress={salvar}>
           {acao.ocupado ? 'Salvando…' : musica ? 'Salvar música' : 'Cadastrar música'}
         </BotaoLargo>

@@ -1,6 +1,6 @@
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { Musica } from '@/core/data/repertoire';
-import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
+import type { Tentativas } from '@/core/domain/tentativas';
 import { juntarRascunhos } from '@/features/repertoire/editor/juntar-rascunhos';
 import {
   conteudoDaMusica,
@@ -51,6 +51,27 @@ const comIdsSalvos = (
 });
 
 /**
+ * What to send, together with what others have made of the song. An earlier try that has arrived without a
+ * reply is no other leader's work. A draft's new versions are known by what they say alone, so that a try can
+ * only be found whole.
+ */
+function juntarAoQueHa(
+  deles: RascunhoDaMusica,
+  minha: RascunhoDaMusica,
+  { antes, tentativas }: MemoriaDoFormulario,
+): RascunhoDaMusica {
+  const chegou = tentativas.find(({ semMim, enviada }) =>
+    dizOMesmo(juntarRascunhos({ antes: semMim, deles, minha: enviada }), deles),
+  );
+  const enviada = juntarRascunhos({ antes: chegou?.minha ?? antes, deles, minha });
+  const semMim = chegou
+    ? juntarRascunhos({ antes: chegou.enviada, deles, minha: chegou.semMim })
+    : deles;
+  tentativas.unshift({ minha, enviada, semMim });
+  return enviada;
+}
+
+/**
  * Saves a form's song: creates it the first time, and from then on changes it, keeping what others
  * have changed since the form opened.
  */
@@ -70,9 +91,7 @@ export async function salvarRascunho(
     const { musicas } = await lerRepertorioAgora(resources, ministerioId);
     const atual = musicas.find(({ id }) => id === musicaId);
     if (atual) {
-      const mudancas = { antes: memoria.antes, deles: rascunhoDaMusica(atual), minha: rascunho };
-      const envio = prepararEnvio(mudancas, memoria.tentativas, juntarRascunhos, dizOMesmo);
-      enviado = envio.enviada;
+      enviado = juntarAoQueHa(rascunhoDaMusica(atual), rascunho, memoria);
     }
     musica = await gravarMusica(resources, ministerioId, musicaId, musicaParaInput(enviado));
   }
@@ -91,7 +110,7 @@ export async function procurarRascunho(
     const nova = musicaParaInput(rascunho);
     const escrita = criacaoDaMusica(resources, ministerioId, nova, envios);
     const musica = await escrita.procurar();
-    if (musica) escrita.encerrar();
+    if (musica) escrita.encerrar?.();
     return musica && lembrar(memoria, { rascunho, enviado: rascunho, musica });
   }
   const [ultima] = tentativas;

@@ -81,9 +81,7 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
       <BotaoLargo disabled={acao.ocupado} onPress={() => abrir()}>
         Nova classificação
       </BotaoLargo>
-      {!folha.aberta && (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {!folha.aberta && <CaixaDeAviso acao={acao} />}
       {classificacoes.length === 0 ? (
         <Vazio titulo="Nenhuma classificação ainda">
           Ex.: Louvor, Adoração, Ceia, Ofertório, Infantil.

@@ -3,7 +3,7 @@ import { type TextInput, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { semAcento } from '@/core/domain/sem-acento';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -30,7 +30,7 @@ type FormularioDaClassificacaoProps = {
   /** How many songs carry it. */
   uso: number;
   classificacoes: readonly string[];
-  acao: AcaoConferida;
+  acao: Acao;
   aoTerminar: () => void;
   /** For the sheet, which puts the cursor there. */
   campo: Ref<TextInput>;
@@ -97,7 +97,7 @@ export function FormularioDaClassificacao({
 
   return (
     <View style={estilos.folha}>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}

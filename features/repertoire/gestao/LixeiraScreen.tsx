@@ -2,7 +2,7 @@ import { Text } from 'react-native';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { fetchLixeira, type Musica } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -32,7 +32,7 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
     ),
   );
   const relerRepertorio = useRelerRepertorio(ministerioId);
-  const { ocupado, aviso, executar, desfazer } = useAcaoConferida(
+  const { ocupado, aviso, executar, desfazer } = useAcao(
     (falha) => Promise.all([observer?.refetch(), relerRepertorio(falha)]),
     ERRO_DO_REPERTORIO,
   );
@@ -62,7 +62,7 @@ export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {
         };
         return (
           <>
-            <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+            <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
             {musicas === undefined ? (
               <EsperaDaLeitura
                 leitura={result}

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
 import { rotaDoEditorDaMusica } from '@/core/rotas';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Pencil } from '@/design/icons';
@@ -15,7 +15,7 @@ import { estaNoRepertorio, mandarParaLixeira, tirarDaLixeira } from '@/features/
 type AcoesDaMusicaProps = {
   gestao: Gestao;
   musica: Musica;
-  acao: AcaoConferida;
+  acao: Acao;
   /** Before it goes: its reply may be lost, and the way back must still show. Null where it stays. */
   aoExcluir: (musica: Musica | null) => void;
 };
@@ -48,7 +48,7 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
 
   return (
     <View style={{ gap: 10 }}>
-      <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+      <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
       <BotaoLargo
         secundaria
         testID="editar-musica"

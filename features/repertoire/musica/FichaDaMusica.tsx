@@ -59,7 +59,7 @@ export function FichaDaMusica({
   if (excluida) {
     return (
       <>
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <CaixaDeAviso acao={acao} />
         <Vazio titulo="Música na lixeira">
           A liderança pode restaurar pela Gestão → Lixeira, ou tocar em Desfazer agora.
         </Vazio>

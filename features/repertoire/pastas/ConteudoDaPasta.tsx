@@ -135,7 +135,7 @@ export function ConteudoDaPasta({
     if (!apagou) aoApagar(null);
   };
 
-  const caixa = <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />;
+  const caixa = <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />;
   return (
     <>
       {apagada ? (

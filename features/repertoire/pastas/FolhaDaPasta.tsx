@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { Pasta } from '@/core/data/repertoire';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Folha } from '@/design/kit/Folha';
@@ -14,7 +14,7 @@ type FolhaDaPastaProps = {
   aberta: boolean;
   aoFechar: () => void;
   pasta: Pasta;
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
   aoApagar: () => void;
 };
@@ -32,7 +32,7 @@ export function FolhaDaPasta({
   return (
     <Folha aberta={aberta} aoMudar={aoFechar} titulo="Editar pasta">
       <View style={estilos.folha}>
-        <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+        <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
         <FormularioDaPasta
           pasta={pasta}
           rotulo="Salvar"

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Pasta } from '@/core/data/repertoire';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Check } from '@/design/icons';
@@ -28,7 +28,7 @@ type FolhaDeAdicionarProps = {
   pasta: Pasta;
   /** All of the repertoire. */
   musicas: readonly Musica[];
-  acao: AcaoConferida;
+  acao: Acao;
   /** In the order in which they were marked. */
   aoAdicionar: (ids: readonly string[]) => void;
 };

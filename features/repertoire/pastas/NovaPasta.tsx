@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import type { Pasta } from '@/core/data/repertoire';
-import { escrever } from '@/design/feedback/acao-conferida';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import type { Gestao } from '@/features/management/gestao';
@@ -38,7 +38,7 @@ export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
         Junte músicas por tema ou ocasião: Santa Ceia, Natal, Batismo, Ofertório…
       </Text>
       <FormularioDaPasta rotulo="Criar pasta" ocupado={ocupado} aoMudar={largar} aoSalvar={criar}>
-        <CaixaDeAviso aviso={aviso} ocupado={ocupado} />
+        <CaixaDeAviso aviso={aviso} />
       </FormularioDaPasta>
     </>
   );

@@ -1,10 +1,6 @@
 import { ApiError } from '@/core/api/errors';
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import {
   criarPasta,
@@ -58,7 +54,7 @@ export function criacaoDaPasta(
   const { resources, ministerioId } = lugar;
   const { api, cache, scope } = resources;
   let lido: Pick<Repertorio, 'musicas'> = { musicas: [] };
-  const escrita = escritaDeCriacao({
+  const escrita = criarConferindo({
     scope,
     pedido: ['pasta', ministerioId, nova],
     criar: () => criarPasta(api, ministerioId, nova),

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { diaEMes } from '@/core/domain/dias';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
@@ -27,7 +27,7 @@ type CartaoDoPedidoProps = {
   gestao: Gestao;
   dados: DisponibilidadeDoMes;
   resumo: ResumoDaDisponibilidade;
-  acao: AcaoConferida;
+  acao: Acao;
   /** The leader is asked whether the request shall really go. */
   desfazendo: boolean;
   aoDesfazer: (pedidoId: string | undefined) => void;

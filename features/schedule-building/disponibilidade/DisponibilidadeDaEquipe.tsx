@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronRight } from '@/design/icons';
@@ -29,7 +29,7 @@ const diaEHora = ({ data, hora }: { data: string; hora: string }) =>
 type DisponibilidadeDaEquipeProps = {
   gestao: Gestao;
   dados: DisponibilidadeDoMes;
-  acao: AcaoConferida;
+  acao: Acao;
   /** The request that its leader is asked about before it goes. */
   desfazendo: string | undefined;
   aoDesfazer: (pedidoId: string | undefined) => void;
@@ -59,9 +59,7 @@ export function DisponibilidadeDaEquipe({
         <CaixaDeAviso
           // A question that is open below must stay in view.
           deFolha={desfazendo === undefined}
-          aviso={acao.aviso}
-          ocupado={acao.ocupado}
-          aoDesfazer={acao.desfazer}
+          acao={acao}
         />
       )}
       <CartaoDoPedido

@@ -1,6 +1,6 @@
 import { useContext, useState } from 'react';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
@@ -27,10 +27,7 @@ export function DisponibilidadeScreen({ ministerioId }: { ministerioId: string }
     ministerioId,
     resources ? [disponibilidadeKeys.mine(resources.scope)] : [],
   );
-  const acao = useAcaoConferida(
-    reler,
-    'Não foi possível enviar. Verifique a conexão e tente de novo.',
-  );
+  const acao = useAcao(reler, 'Não foi possível enviar. Verifique a conexão e tente de novo.');
 
   return (
     <TelaDaGestao

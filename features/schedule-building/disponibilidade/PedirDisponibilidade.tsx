@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -52,7 +52,7 @@ type PedirDisponibilidadeProps = {
   gestao: Gestao;
   meses: DisponibilidadeDoMes['meses'];
   mesInicial: string;
-  acao: AcaoConferida;
+  acao: Acao;
   /** The request was to be taken back, and somebody has answered it meanwhile. */
   aoJaTerRespostas: (pedidoId: string) => void;
   aoPedir: (mes: string) => void;

@@ -1,10 +1,7 @@
 import { ApiError } from '@/core/api/errors';
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import {
   type DisponibilidadeDoMes,
   desfazerPedidoDeDisponibilidade,
@@ -100,7 +97,7 @@ export async function perguntarAEquipe(
         await desfazerPergunta(resources, ministerioId, anterior);
       },
     },
-  });
+  }).gravar();
   return { pedido, pessoas };
 }
 

@@ -4,7 +4,7 @@ import type { CultoDoMes } from '@/core/data/schedule-months';
 import type { Culto } from '@/core/data/services';
 import { ROTA_DOS_MINISTERIOS, rotaDoCulto, rotaDoFormularioDaEscala } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -96,7 +96,7 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
   const [nova, setNova] = useState(!escala);
   const anotar = () => setNova(gravador.escalaId() === undefined);
   const reler = useReler(ministerio.id);
-  const acao = useAcaoConferida(async (falha) => {
+  const acao = useAcao(async (falha) => {
     // The next save reads what it needs, and the form must be free for it.
     if (falha === undefined) await reler();
   }, ERRO);
@@ -216,7 +216,7 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
           if (passos.concluir()) setAba(outra);
         }}
       />
-      <CaixaDeAviso aviso={acao.aviso?.tipo === 'erro' ? acao.aviso : null} ocupado={ocupado} />
+      <CaixaDeAviso acao={acao} aviso={acao.aviso?.tipo === 'ok' ? null : acao.aviso} />
       <PassosDaFolhaContext.Provider value={passos}>
         <Esmaecer key={aba}>
           {aba === 'detalhes' ? (

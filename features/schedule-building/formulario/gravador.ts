@@ -1,11 +1,7 @@
 import { ApiError } from '@/core/api/errors';
-import {
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
-  novosEnvios,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, novosEnvios } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { juntarCampos, juntarListas, type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
 import { chaveDaFuncao } from '@/core/domain/mesma-funcao';
@@ -148,7 +144,7 @@ export function criarGravador(form: EscalaParaGravar) {
     const { repetir, repetirAte } = pedida;
     base = { ...base, ...minha, repetir, repetirAte };
     enviadas = [];
-    criacao?.encerrar();
+    criacao?.encerrar?.();
     criacao = undefined;
   }
 
@@ -207,7 +203,7 @@ export function criarGravador(form: EscalaParaGravar) {
   /** A schedule of the ministry's own is known by what it says alone. */
   function criarDoMinisterio(minha: Escala): Escrita<{ id: string }> {
     const pedido = pedidoDoRascunho({ ...pedida, ...minha }, tipo, { nova: true });
-    return escritaDeCriacao<EscalaNaLista, { id: string }>({
+    return criarConferindo<EscalaNaLista, { id: string }>({
       scope,
       pedido: [ministerioId, 'escala', pedido],
       listar: async () => doMinisterio(await readNow(cache, todas)),

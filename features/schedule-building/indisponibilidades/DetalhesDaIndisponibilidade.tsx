@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { diaPorExtenso } from '@/core/domain/dias';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -28,7 +28,7 @@ import { diaDaSemanaPorExtenso, diaNoMes } from '@/features/schedule-building/te
 type DetalhesDaIndisponibilidadeProps = {
   gestao: Gestao;
   registro: RegistroDeIndisponibilidade;
-  acao: AcaoConferida;
+  acao: Acao;
   /** Closes the sheet; the removal goes on. */
   aoRemover: () => void;
 };

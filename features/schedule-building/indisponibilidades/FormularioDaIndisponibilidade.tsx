@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { collator } from '@/core/domain/collator';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -48,7 +48,7 @@ type FormularioDaIndisponibilidadeProps = {
   equipe: readonly PessoaDaEquipeDoMes[];
   hoje: string;
   envios: EnviosDoFormulario<RegistroDeIndisponibilidade>;
-  acao: AcaoConferida;
+  acao: Acao;
   aoRegistrar: () => void;
 };
 

@@ -3,7 +3,7 @@ import { novosEnvios } from '@/core/data/criar-conferindo';
 import { CalendarioDoMes } from '@/design/calendar/CalendarioDoMes';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -59,7 +59,7 @@ type IndisponibilidadesDaEquipeProps = {
   dados: MesDeIndisponibilidades | undefined;
   /** Stands in its place. */
   espera: ReactNode;
-  acao: AcaoConferida;
+  acao: Acao;
   aoTrocarMes: (passo: -1 | 1) => void;
 };
 
@@ -81,14 +81,7 @@ export function IndisponibilidadesDaEquipe({
 
   return (
     <>
-      {nova.naTela || detalhes.naTela ? null : (
-        <CaixaDeAviso
-          deFolha
-          aviso={acao.aviso}
-          ocupado={acao.ocupado}
-          aoDesfazer={acao.desfazer}
-        />
-      )}
+      {nova.naTela || detalhes.naTela ? null : <CaixaDeAviso deFolha acao={acao} />}
       <CalendarioDoMes
         mes={mes}
         hoje={hoje}

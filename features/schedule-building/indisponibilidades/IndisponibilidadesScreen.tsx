@@ -1,6 +1,6 @@
 import { useContext, useState } from 'react';
 import { ministryShellKeys } from '@/core/data/ministries';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
@@ -26,10 +26,7 @@ export function IndisponibilidadesScreen({ ministerioId }: { ministerioId: strin
     ministerioId,
     scope ? [[...ministryShellKeys.all(scope), 'ministry'], availabilityKeys.mine(scope)] : [],
   );
-  const acao = useAcaoConferida(
-    reler,
-    'Não foi possível salvar. Verifique a conexão e tente de novo.',
-  );
+  const acao = useAcao(reler, 'Não foi possível salvar. Verifique a conexão e tente de novo.');
 
   // From then on the calendar stays, also while another month is being read.
   const [jaLeu, setJaLeu] = useState(false);

@@ -1,9 +1,7 @@
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
+import { meuNome } from '@/core/data/eu';
 import { churchToday } from '@/core/domain/church-time';
 import { primeiroNome } from '@/design/kit/nomes';
 import {
@@ -100,9 +98,16 @@ export async function registrar(
         if (outro) await removerIndisponibilidade(api, ministerioId, demais.id);
         else await desfazerIndisponibilidade(api, ministerioId, demais.id);
       },
-      autor: ({ registradoPor }) => registradoPor,
     },
-  });
+    autoria: {
+      de: ({ registradoPor, em }) => ({ quem: registradoPor, quando: em }),
+      eu: () => meuNome(api),
+      perguntar: ({ quem = 'outra pessoa' }) => ({
+        texto: `Estes dias já foram registrados por ${quem}. Registrar de novo?`,
+        confirmar: 'Registrar de novo',
+      }),
+    },
+  }).gravar();
   return { registro, saidas };
 }
 

@@ -21,7 +21,7 @@ export function Andamento({ acao, antiga, aoLer }: AndamentoProps) {
       {ocupado && !aviso ? (
         <Carregando texto="Salvando…" />
       ) : (
-        <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />
+        <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
       )}
       {antiga && !ocupado ? (
         <View style={[estilos.aviso, estilos.avisoOk, { justifyContent: 'space-between' }]}>

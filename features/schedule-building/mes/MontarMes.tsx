@@ -6,7 +6,7 @@ import type { CultoDoMes, MesDeEscalas } from '@/core/data/schedule-months';
 import { rotaDoCulto } from '@/core/rotas';
 import { useRotaAdiada } from '@/design/abrir-rota';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -52,7 +52,7 @@ export function MontarMes({
   const estilos = useEstilosDaGestao();
   const aberto = { resources, ministerioId: ministerio.id, mes };
   const [montagem] = useState(criarMontagem);
-  const acao = useAcaoConferida(() => montagem.reler(aberto), ERRO);
+  const acao = useAcao(() => montagem.reler(aberto), ERRO);
   /** The service that the last change was made in; none for one of the whole month. */
   const [mudado, setMudado] = useState<string>();
   const folha = useAbertura<string>(cultoInicial);

@@ -1,6 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { restaurarCulto } from '@/core/data/schedule-month-writes';
@@ -10,8 +10,7 @@ import {
   mesDeEscalasOptions,
 } from '@/core/data/schedule-months';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
-import type { AvisoDaAcao, ResultadoDaAcao } from '@/design/feedback/acao';
-import type { Conferir } from '@/design/feedback/acao-conferida';
+import type { Procurar, ResultadoDaAcao } from '@/design/feedback/acao';
 import { primeiroNome } from '@/design/kit/nomes';
 import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
 import { semAMudanca, temOutraEscala } from '@/features/schedule-building/mes/volta';
@@ -20,7 +19,7 @@ import type { MemberResources } from '@/session/member-watcher';
 /** A ministry's month, and the leader who builds it. */
 export type MesAberto = { resources: MemberResources; ministerioId: string; mes: string };
 
-type Envio = { escrever: () => Promise<ResultadoDaAcao>; conferir: Conferir };
+type Envio = { escrever: () => Promise<ResultadoDaAcao>; conferir: Procurar };
 
 const opcoes = ({ resources: { api, scope }, ministerioId, mes }: MesAberto) =>
   mesDeEscalasOptions(api, scope, ministerioId, mes);
@@ -54,7 +53,7 @@ export function criarMontagem() {
     escreveu = true;
   }
 
-  /** For `useAcaoConferida`: the change, and the look for it where its answer was lost. */
+  /** For `useAcao`: the change, and the look for it where its answer was lost. */
   function mudar<R>(aberto: MesAberto, mudanca: Mudanca<R>): Envio {
     let antes: MesDeEscalas | undefined;
     let feita: (resposta: R, depois: Promise<MesDeEscalas>) => ResultadoDaAcao;
@@ -87,7 +86,7 @@ export function criarMontagem() {
     { alcance }: Pick<Mudanca, 'alcance'>,
     cultos: readonly CultoDoMes[],
     leituraDeDepois: Promise<MesDeEscalas>,
-  ): Pick<AvisoDaAcao, 'desfazer' | 'desfeito'> {
+  ): Pick<Exclude<ResultadoDaAcao, string>, 'desfazer' | 'desfeito'> {
     const { resources, ministerioId } = aberto;
     const faltam = [...cultos];
     const semLugar = new Set<string>();
@@ -143,7 +142,7 @@ export function criarMontagem() {
   return {
     mudar,
 
-    /** For `useAcaoConferida`: ends when the month shows what has become of the write. */
+    /** For `useAcao`: ends when the month shows what has become of the write. */
     async reler(aberto: MesAberto): Promise<void> {
       await (leitura ?? ler(aberto)).catch(() => {});
       if (escreveu) refrescarOResto(aberto);

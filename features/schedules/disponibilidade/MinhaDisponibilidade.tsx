@@ -4,8 +4,7 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { somarMeses } from '@/core/domain/meses';
-import { mensagemDoErro } from '@/design/feedback/acao';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { mensagemDoErro, useAcao } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { Plus } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
@@ -67,8 +66,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
   const folha = useAbertura<{ dia?: string; envios: Marcacao }>();
-  const marcacao = useAcaoConferida(null, 'Não foi possível marcar agora. Tente de novo.');
-  const exclusao = useAcaoConferida(null, 'Não foi possível apagar agora. Tente de novo.');
+  const marcacao = useAcao(null, 'Não foi possível marcar agora. Tente de novo.');
+  const exclusao = useAcao(null, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
   const erroNaFolha =
     folha.aberta && marcacao.aviso?.tipo === 'erro' ? marcacao.aviso.texto : undefined;

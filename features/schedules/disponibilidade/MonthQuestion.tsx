@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { textoSobreCor } from '@/design/colors';
-import type { AvisoDaAcao } from '@/design/feedback/acao';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type AvisoDaAcao, useAcao } from '@/design/feedback/acao';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
@@ -49,7 +48,7 @@ export function MonthQuestion({ pedido, send, procurar }: MonthQuestionProps) {
   const [aqui, setAqui] = useState<Respondendo>({});
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
-  const { ocupado, aviso, setAviso, executar, largar } = useAcaoConferida(null, NAO_ENVIOU);
+  const { ocupado, aviso, setAviso, executar, largar } = useAcao(null, NAO_ENVIOU);
 
   const enviar = async () => {
     const pode = eventosEmQuePode(pedido, escolhas);

@@ -1,6 +1,6 @@
 import { isPassing } from '@/core/api/errors';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import {
   disponibilidadeKeys,
   disponibilidadeOptions,

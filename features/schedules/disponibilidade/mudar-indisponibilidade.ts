@@ -124,7 +124,7 @@ export async function marcarIndisponibilidade(
           return criada;
         },
       },
-    });
+    }).gravar();
     await anotar(resources, (lista) =>
       [...lista.filter(({ id }) => id !== indisponibilidade.id), indisponibilidade].sort(porInicio),
     );

@@ -1,4 +1,4 @@
-import { gravarConferindo } from '@/core/data/criar-conferindo';
+import { gravarConferindo } from '@/core/data/escrita';
 import {
   fetchServirJunto,
   servirJuntoKeys,

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
-import { gravarConferindo } from '@/core/data/criar-conferindo';
 import type { DataCache } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import {
   estadoDaLinhaDaEscala,

@@ -137,13 +137,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
         valor={aba}
         aoMudar={setEscolhida}
       />
-      {folha.aberta ? null : (
-        <CaixaDeAviso
-          aviso={salvar.acao.aviso}
-          ocupado={salvar.acao.ocupado}
-          aoDesfazer={salvar.acao.desfazer}
-        />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={salvar.acao} />}
       <Esmaecer key={mostrada}>
         {mostrada === 'detalhes' ? (
           <AbaDeDetalhes

@@ -11,9 +11,8 @@ export function AvisoDoRascunho({ texto, ocupado, aoDesfazer }: AvisoDoRascunhoP
   return (
     <View ref={caixa}>
       <CaixaDeAviso
-        aviso={{ tipo: 'ok', texto, desfazer: async () => aoDesfazer() }}
+        aviso={{ tipo: 'ok', texto, botao: { rotulo: 'Desfazer', fazer: aoDesfazer } }}
         ocupado={ocupado}
-        aoDesfazer={aoDesfazer}
       />
     </View>
   );

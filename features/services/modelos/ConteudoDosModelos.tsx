@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import type { Tentativas } from '@/core/domain/tentativas';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -45,7 +45,7 @@ type Aberto = {
 
 export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosModelosProps) {
   const { resources, ministerio } = gestao;
-  const acao = useAcaoConferida(useRelerModelos(ministerio.id), ERRO);
+  const acao = useAcao(useRelerModelos(ministerio.id), ERRO);
   const { ocupado, aviso, setAviso, executar, desfazer } = acao;
   const { criar, clonar, criado, mudar, procurarMudado, apagar, procurarApagado } = acoesDosModelos(
     resources,
@@ -85,7 +85,7 @@ export function ConteudoDosModelos({ gestao, modelos, children }: ConteudoDosMod
       <BotaoLargo testID="novo-modelo" disabled={ocupado} onPress={() => abrir()}>
         Novo modelo
       </BotaoLargo>
-      {aberta ? null : <CaixaDeAviso aviso={aviso} ocupado={ocupado} aoDesfazer={desfazer} />}
+      {aberta ? null : <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />}
       {!modelos ? (
         children
       ) : modelos.length === 0 ? (

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -17,7 +17,7 @@ type FormularioDoModeloProps = {
   modelo?: ModeloDeRoteiro;
   /** Names of the ministry's other templates. */
   nomesUsados: readonly string[];
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (nome: string, itens: ItemDoRoteiro[]) => void;
   aoApagar?: () => void;
 };

@@ -1,10 +1,6 @@
 import { ApiError } from '@/core/api/errors';
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import {
   excluirModeloDeRoteiro,
   fetchModelosDeRoteiro,
@@ -65,7 +61,7 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
     conhecidos: readonly ModeloDeRoteiro[] | undefined,
     envios?: EnviosDoFormulario<ModeloDeRoteiro>,
   ): Escrita<ModeloDeRoteiro> =>
-    escritaDeCriacao({
+    criarConferindo({
       scope,
       pedido: ['modelo-de-roteiro', ministerioId, motivo, emTexto(rascunho)],
       criar: () => salvarModeloDeRoteiro(api, ministerioId, rascunho),
@@ -144,7 +140,7 @@ export function acoesDosModelos({ api, scope }: MemberResources, ministerioId: s
           return copia.gravar();
         },
         procurar: async () => copia?.procurar(),
-        encerrar: () => copia?.encerrar(),
+        encerrar: () => copia?.encerrar?.(),
       };
     },
 

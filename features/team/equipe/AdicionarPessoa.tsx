@@ -1,7 +1,7 @@
 import { type Ref, useRef } from 'react';
 import { Text, type TextInput, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { comVolta } from '@/design/feedback/com-volta';
@@ -27,7 +27,7 @@ const MOSTRADAS = 8;
 type AdicionarPessoaProps = {
   gestao: Gestao;
   equipe: readonly PessoaDaEquipe[];
-  acao: AcaoConferida;
+  acao: Acao;
 };
 
 /** Looks for somebody among all whom the church knows: one tap on the name, and the person is in. */
@@ -117,7 +117,7 @@ function AdicionarPessoa({
 
   return (
     <View style={estilos.folha}>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       <CampoDeTexto
         ref={campo}
         rotulo="Nome da pessoa"

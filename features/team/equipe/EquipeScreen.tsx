@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import { AvisoFlutuante } from '@/design/feedback/AvisoFlutuante';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
@@ -140,14 +140,12 @@ function Equipe({ gestao, pessoas, funcoes }: EquipeProps) {
   );
 }
 
-type FlutuantesProps = { acao: AcaoConferida; semAviso: boolean; aoAdicionar: () => void };
+type FlutuantesProps = { acao: Acao; semAviso: boolean; aoAdicionar: () => void };
 
 const Flutuantes = ({ acao, semAviso, aoAdicionar }: FlutuantesProps) => (
   <>
     <AvisoFlutuante
-      aviso={semAviso ? null : acao.aviso}
-      ocupado={acao.ocupado}
-      aoDesfazer={acao.desfazer}
+      acao={{ ...acao, aviso: semAviso ? null : acao.aviso }}
       acima={ESPACO_DO_BOTAO_FLUTUANTE}
     />
     <BotaoFlutuante

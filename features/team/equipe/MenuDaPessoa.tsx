@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -32,7 +32,7 @@ type MenuDaPessoaProps = {
   /** As the list has them now. Who is no longer there stays in the menu, with the way back. */
   atual: PessoaDaEquipe | undefined;
   funcoes: readonly FuncaoDoMinisterio[];
-  acao: AcaoConferida;
+  acao: Acao;
   gestos: GestosDaPessoa;
   aoFechar: () => void;
   aoTerminarDeFechar: () => void;
@@ -59,7 +59,7 @@ export function MenuDaPessoa({
       subtitulo={atual ? undefined : `Não está mais ${termosDaEquipe(gestao.ministerio).em}.`}
     >
       <View style={estilos.folha}>
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <CaixaDeAviso acao={acao} />
         {atual ? <Itens key={abertura.numero} {...itens} pessoa={atual} /> : null}
       </View>
     </Folha>

@@ -1,7 +1,7 @@
-import type { Escrita } from '@/core/data/criar-conferindo';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
+import type { Escrita } from '@/core/data/escrita';
 import { rotaDaGestao } from '@/core/rotas';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { comVolta } from '@/design/feedback/com-volta';
 import { primeiroNome } from '@/design/kit/nomes';
 import type { Gestao } from '@/features/management/gestao';
@@ -53,7 +53,7 @@ export function podeSobre(
 export type GestosDaPessoa = ReturnType<typeof gestosDaPessoa>;
 
 /** What leaders do with somebody of the team, each with its notice and its way back. */
-export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: AcaoConferida) {
+export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: Acao) {
   const onde = { ...resources, ministerioId: ministerio.id };
   const fazer = (ida: Escrita<unknown>, texto: string, volta?: Escrita<unknown>) =>
     escrever(acao, ida, () => comVolta(texto, volta));

@@ -4,7 +4,7 @@ import type { QueryOptions } from '@/core/data/data-cache';
 import { teamQueryKeys } from '@/core/data/equipe';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
-import { useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { useAcao } from '@/design/feedback/acao';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
 import {
@@ -44,5 +44,5 @@ export function useAcaoDaEquipe(
     // The list of ministries counts the people, and says whom they are led by.
     scope ? [teamQueryKeys.base(scope, ministerioId), ministryShellKeys.list(scope)] : [],
   );
-  return useAcaoConferida(reler, reserva);
+  return useAcao(reler, reserva);
 }

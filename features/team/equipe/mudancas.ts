@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/criar-conferindo';
 import { amend } from '@/core/data/data-cache';
 import { lerEquipe, type PessoaDaEquipe } from '@/core/data/equipe';
+import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
 import { juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
 import {
   definirFuncoes,

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import { type AcaoConferida, escrever } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -34,7 +34,7 @@ type FormularioDaFuncaoProps = {
   funcao?: FuncaoDoMinisterio;
   envios: EnviosDoFormulario<FuncaoDoMinisterio>;
   funcoes: readonly FuncaoDoMinisterio[];
-  acao: AcaoConferida;
+  acao: Acao;
   aoTerminar: () => void;
 };
 
@@ -57,7 +57,7 @@ export function FormularioDaFuncao({
   const salvar = async () => {
     // What this form has sent before may stand in the list by now, and is still wanted.
     const deOutras = funcoes.filter(
-      ({ id }) => envios.enviados.length === 0 || envios.vistos.has(id),
+      ({ id }) => envios.procura === undefined || envios.vistos.has(id),
     );
     if (!conferir({ nome: erroDoNomeDaFuncao(valores.nome, deOutras, funcao?.id) })) return;
     const nome = valores.nome.trim();
@@ -75,7 +75,7 @@ export function FormularioDaFuncao({
   return (
     <View style={estilos.folha}>
       {/* What went well closes the sheet, and is told on the page. */}
-      <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} ocupado={acao.ocupado} />
+      <CaixaDeAviso acao={acao} aviso={aviso?.tipo === 'ok' ? null : aviso} />
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { escrever } from '@/design/feedback/acao-conferida';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { comVolta } from '@/design/feedback/com-volta';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
@@ -79,9 +79,7 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
       <BotaoLargo disabled={acao.ocupado} onPress={() => abrir()}>
         Nova função
       </BotaoLargo>
-      {aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {aberta ? null : <CaixaDeAviso acao={acao} />}
       {!funcoes ? (
         <EsperaDaLeitura
           leitura={leitura}

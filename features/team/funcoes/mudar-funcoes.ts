@@ -1,12 +1,7 @@
 import { ApiError } from '@/core/api/errors';
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  escritaDeMudanca,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { lerEquipe, type PessoaDaEquipe } from '@/core/data/equipe';
+import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import { lugarAoPassar } from '@/core/domain/mover';
@@ -35,7 +30,7 @@ export const novaFuncao = (
   dados: CamposDaFuncao,
   envios: EnviosDoFormulario<FuncaoDoMinisterio>,
 ): Escrita<FuncaoDoMinisterio> =>
-  escritaDeCriacao({
+  criarConferindo({
     scope,
     pedido: ['funcao', onde.ministerioId, dados],
     criar: () => criarFuncao(onde, dados),

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { nomeDoMes, somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
@@ -83,7 +83,7 @@ type MesProps = { gestao: Gestao; mes: string; lista: ListaDePresenca };
 function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
   const hoje = useChurchToday();
   const [escolhido, setEscolhido] = useState<string>();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível corrigir agora. Verifique a conexão e tente de novo.',
   );
@@ -173,7 +173,7 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
           </BotaoLargo>
         ) : null}
         <Legenda />
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+        <CaixaDeAviso acao={acao} />
       </Cartao>
       <Cartao>
         <ListaLonga

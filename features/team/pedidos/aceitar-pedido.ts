@@ -1,5 +1,5 @@
-import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
 import { lerEquipe } from '@/core/data/equipe';
+import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
 import {
   fecharPedido,
   listarPedidosParaServir,

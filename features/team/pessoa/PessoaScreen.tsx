@@ -5,7 +5,7 @@ import type { PessoaDaEquipe } from '@/core/data/equipe';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { rotaDaGestao } from '@/core/rotas';
 import { AvisoFlutuante } from '@/design/feedback/AvisoFlutuante';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -117,14 +117,12 @@ function NaEquipe({ gestao, pessoa, funcoes, linhas }: NaEquipeProps) {
     if (!(await gestos.tirar(quem))) setTirada(false);
   };
   const desfazer = async () => {
-    if (await acao.desfazer()) setTirada(false);
+    const feito = await acao.desfazer();
+    if (feito) setTirada(false);
+    return feito;
   };
   useFlutuante(
-    <AvisoFlutuante
-      aviso={editor.aberta ? null : acao.aviso}
-      ocupado={acao.ocupado}
-      aoDesfazer={desfazer}
-    />,
+    <AvisoFlutuante acao={{ ...acao, desfazer, aviso: editor.aberta ? null : acao.aviso }} />,
   );
 
   if (!pessoa) return <Ausente ministerio={ministerio} tirada={tirada} />;
@@ -356,7 +354,7 @@ function Permissoes({ pessoa, gestao, ocupado, gestos }: PermissoesProps) {
 
 type SaidaProps = DaPessoa & {
   gestao: Gestao;
-  acao: AcaoConferida;
+  acao: Acao;
   aoTirar: (pessoa: PessoaDaEquipe) => void;
 };
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Interruptor } from '@/design/form/Chave';
@@ -58,7 +58,7 @@ type AvisosProps = { gestao: Gestao; result: Lista; editar: string | undefined }
 function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosProps) {
   const estilos = useEstilosDaGestao();
   const hoje = useChurchToday();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível salvar o aviso. Verifique a conexão e tente de novo.',
   );
@@ -123,14 +123,7 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
   // What a switch came to stands beside it. All else stands above, and the page goes there: a deleted
   // notice has no other way back.
   const noCartao = result?.data?.some(({ id }) => id === ligado) ? ligado : undefined;
-  const caixa = (
-    <CaixaDeAviso
-      aviso={acao.aviso}
-      ocupado={acao.ocupado}
-      aoDesfazer={acao.desfazer}
-      deFolha={!noCartao}
-    />
-  );
+  const caixa = <CaixaDeAviso acao={acao} deFolha={!noCartao} />;
 
   return (
     <>

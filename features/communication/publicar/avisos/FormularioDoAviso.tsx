@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { diaPorExtenso } from '@/core/domain/dias';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
@@ -24,7 +24,7 @@ type FormularioDoAvisoProps = {
   /** Missing for a new one. */
   aviso?: Aviso;
   hoje: string;
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (campos: CamposDoAviso) => void;
 };
 

@@ -1,10 +1,7 @@
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import {
-  type EnviosDoFormulario,
-  escritaDeCriacao,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { amend } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
 import { escritaJuntando } from '@/core/data/mudar-juntando';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
@@ -26,7 +23,7 @@ export const publicacaoDoAviso = (
   campos: CamposDoAviso,
   envios: EnviosDoFormulario<Aviso>,
 ) =>
-  escritaDeCriacao<Aviso, Aviso | undefined>({
+  criarConferindo<Aviso, Aviso | undefined>({
     scope,
     pedido: ['aviso', ministerioId, campos],
     criar: () => criarAviso(api, ministerioId, campos),

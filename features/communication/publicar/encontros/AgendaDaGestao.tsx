@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { memberKeys } from '@/core/data/member-keys';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -71,7 +71,7 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
   const estilos = useEstilosDaGestao();
   const hoje = useChurchToday();
   // The app's agenda and the ministry's tab show the same meetings.
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerioId, [memberKeys.ministryEvents(scope)]),
     'Não foi possível mudar a agenda. Verifique a conexão e tente de novo.',
   );
@@ -191,11 +191,9 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
       </Text>
       {folha.aberta ? null : (
         <CaixaDeAviso
-          aviso={acao.aviso}
-          ocupado={acao.ocupado}
-          aoDesfazer={acao.desfazer}
+          acao={acao}
           // Perhaps far above the meeting that was edited: the way back must be seen.
-          deFolha={acao.aviso?.desfazer !== undefined}
+          deFolha={acao.aviso?.volta !== undefined}
         />
       )}
       {pedidoParaApagar ? pergunta(pedidoParaApagar, largar) : null}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { diaPorExtenso } from '@/core/domain/dias';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -36,7 +36,7 @@ type FormularioDoEncontroProps = {
   /** Missing for a new one. */
   encontro?: Encontro;
   hoje: string;
-  acao: AcaoConferida;
+  acao: Acao;
   /** `datas`: those of a repetition; none for a single meeting. */
   aoSalvar: (campos: CamposDoEncontro, datas: readonly string[]) => void;
 };

@@ -1,11 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import {
-  type EnviosDoFormulario,
-  escritaDeCriacao,
-  escritaDeMudanca,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { amend } from '@/core/data/data-cache';
+import { escritaDeMudanca } from '@/core/data/escrita';
 import { escritaJuntando } from '@/core/data/mudar-juntando';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
@@ -103,7 +100,7 @@ export function publicacaoDoEncontro(
     const { serieId, ...serie } = await criarSerieDeEncontros(api, ministerioId, campos, datas);
     return { ...serie, id: serieId ?? '' };
   };
-  return escritaDeCriacao<Publicacao, Publicado>({
+  return criarConferindo<Publicacao, Publicado>({
     scope,
     pedido: ['encontro', ministerioId, campos, datas],
     criar,

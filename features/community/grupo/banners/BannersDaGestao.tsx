@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -46,7 +46,7 @@ type Aberto = { banner?: BannerDoMinisterio; envios: EnviosDoFormulario<BannerDo
 function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
   const { resources, ministerio } = gestao;
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível mudar os banners. Verifique a conexão e tente de novo.',
   );
@@ -94,9 +94,7 @@ function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
       <BotaoLargo testID="banner-novo" onPress={() => abrir()}>
         Novo banner
       </BotaoLargo>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <EstadoDaLista
         result={result}
         vazio={{

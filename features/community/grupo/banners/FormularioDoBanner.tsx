@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ApiClient } from '@/core/api/client';
 import { diaPorExtenso } from '@/core/domain/dias';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
@@ -24,7 +24,7 @@ type FormularioDoBannerProps = {
   /** Missing for a new one. */
   banner?: BannerDoMinisterio;
   api: ApiClient;
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (campos: CamposDoBanner) => void;
 };
 

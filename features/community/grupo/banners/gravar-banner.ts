@@ -1,11 +1,6 @@
 import { ApiError } from '@/core/api/errors';
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  escritaDeMudanca,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
 import { escritaJuntando } from '@/core/data/mudar-juntando';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
@@ -44,7 +39,7 @@ export const publicacao = (
   campos: CamposDoBanner,
   envios: EnviosDoFormulario<BannerDoMinisterio>,
 ) =>
-  escritaDeCriacao<BannerDoMinisterio, unknown>({
+  criarConferindo<BannerDoMinisterio, unknown>({
     scope,
     pedido: ['banner', ministerioId, campos],
     criar: async () =>

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { teamRosterQueryOptions } from '@/core/data/equipe';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useAbertura } from '@/design/kit/abertura';
@@ -49,7 +49,7 @@ function Celulas({ gestao, result }: CelulasProps) {
     useOpcoes(({ api, scope }) => teamRosterQueryOptions(api, scope, ministerio.id, true)),
   );
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível mudar as células. Verifique a conexão e tente de novo.',
   );
@@ -92,9 +92,7 @@ function Celulas({ gestao, result }: CelulasProps) {
       <BotaoLargo testID="celula-nova" onPress={() => abrir()}>
         Nova célula
       </BotaoLargo>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <EstadoDaLista
         result={result}
         vazio={{

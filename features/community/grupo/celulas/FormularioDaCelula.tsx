@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query';
 import { Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import { DIAS_DA_SEMANA } from '@/core/domain/dias';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -42,7 +42,7 @@ type FormularioDaCelulaProps = {
   /** Whether this leader may see and choose who takes part. */
   comParticipantes: boolean;
   baseUrl: string;
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (campos: Partial<CamposDaCelula>) => void;
 };
 

@@ -1,9 +1,5 @@
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
 import {
   type CamposDaCelula,
@@ -28,7 +24,7 @@ export const novaCelula = (
   campos: Campos,
   envios: EnviosDoFormulario<Celula>,
 ) =>
-  escritaDeCriacao<Celula, unknown>({
+  criarConferindo<Celula, unknown>({
     scope,
     pedido: ['celula', ministerioId, campos],
     criar: () => criarCelula(api, ministerioId, campos),

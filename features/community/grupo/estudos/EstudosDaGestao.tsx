@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import {
+  criarConferindo,
   type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
   novosEnvios,
 } from '@/core/data/criar-conferindo';
-import { type AcaoConferida, escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -55,7 +54,7 @@ type EstudosProps = {
 function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
   const { api, scope } = resources;
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível mudar os estudos. Verifique a conexão e tente de novo.',
   );
@@ -66,7 +65,7 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
     if (!folha.com) return;
     const criou = await escrever(
       acao,
-      escritaDeCriacao<Estudo, unknown>({
+      criarConferindo<Estudo, unknown>({
         scope,
         pedido: ['estudo', ministerio.id, novo],
         criar: () => criarEstudo(api, ministerio.id, novo),
@@ -110,9 +109,7 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
       >
         Novo estudo
       </BotaoLargo>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <EstadoDaLista
         result={result}
         vazio={{
@@ -210,7 +207,7 @@ function escolhaDoAtual(
 }
 
 type NovoEstudoProps = {
-  acao: AcaoConferida;
+  acao: Acao;
   aoCriar: (estudo: { titulo: string; ano: number }) => void;
 };
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import { escritaDeMudanca } from '@/core/data/criar-conferindo';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escritaDeMudanca } from '@/core/data/escrita';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -40,7 +40,7 @@ type PedidosProps = {
 
 function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível mudar os pedidos. Verifique a conexão e tente de novo.',
   );
@@ -66,7 +66,7 @@ function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
       <Text style={estilos.textoSecundario}>
         Os em destaque aparecem primeiro no mural do grupo.
       </Text>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       <EstadoDaLista
         result={result}
         vazio={{

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
@@ -33,7 +33,7 @@ type TestemunhosProps = {
 };
 
 function Testemunhos({ gestao: { resources, ministerio }, result }: TestemunhosProps) {
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível apagar o testemunho. Verifique a conexão e tente de novo.',
   );
@@ -48,7 +48,7 @@ function Testemunhos({ gestao: { resources, ministerio }, result }: TestemunhosP
   };
   return (
     <>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       <EstadoDaLista
         result={result}
         vazio={{

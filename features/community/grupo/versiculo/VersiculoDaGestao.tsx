@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import {
+  criarConferindo,
   type EnviosDoFormulario,
-  escritaDeCriacao,
-  gravarConferindo,
   novosEnvios,
 } from '@/core/data/criar-conferindo';
+import { gravarConferindo } from '@/core/data/escrita';
 import { diaEMes, diaPorExtenso, somarDias } from '@/core/domain/dias';
-import { type AcaoConferida, escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
@@ -62,7 +62,7 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
   const { api, scope } = resources;
   const hoje = useChurchToday();
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoConferida(
+  const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível mudar o versículo. Verifique a conexão e tente de novo.',
   );
@@ -82,7 +82,7 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
       referencia === campos.referencia && data === campos.data && texto === campos.texto;
     const publicou = await escrever(
       acao,
-      escritaDeCriacao<VersiculoDoDia, unknown>({
+      criarConferindo<VersiculoDoDia, unknown>({
         scope,
         pedido: ['versiculo', ministerio.id, campos],
         criar: () => criarVersiculo(api, novo),
@@ -139,9 +139,7 @@ function Versiculos({ gestao, lista }: { gestao: Gestao; lista: VersiculoDoDia[]
           {jaTemHoje ? 'Agendar o de amanhã' : 'Publicar o de hoje'}
         </BotaoLargo>
       </Cartao>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       {lista.length > 0 ? (
         <>
           <Rotulo role="heading">Agendados e anteriores</Rotulo>
@@ -199,7 +197,7 @@ type NovoVersiculoProps = {
   aoFechar: () => void;
   /** The day that the form begins with. */
   dia: string;
-  acao: AcaoConferida;
+  acao: Acao;
   aoPublicar: (campos: Campos) => void;
 };
 

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
 import { rotaDaGestao } from '@/core/rotas';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
@@ -62,7 +62,7 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
   const criancas = useCriancasKids(ministerio.id);
   const turmasLidas = useTurmasKids(ministerio.id)?.data;
   const turmas = turmasLidas ?? [];
-  const acao = useAcaoConferida(reler, 'Não foi possível salvar a ficha. Verifique a conexão.');
+  const acao = useAcao(reler, 'Não foi possível salvar a ficha. Verifique a conexão.');
   const [busca, setBusca] = useState('');
   const [situacao, setSituacao] = useState<SituacaoDasCriancas>('ativas');
   const [turmaId, setTurmaId] = useState('');
@@ -100,9 +100,7 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
     <>
       {resumo ? <Resumo resumo={resumo} /> : null}
       <BotaoLargo onPress={abrir}>Nova criança</BotaoLargo>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <CampoDeBusca
         rotulo="Buscar"
         placeholder="Nome ou apelido da criança"

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { isoToBrDate } from '@/core/domain/br-dates';
 import { abrirFora } from '@/design/abrir-fora';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -60,10 +60,7 @@ function Ficha({ gestao, criancaId, reler }: FichaProps) {
   const { resources, ministerio } = gestao;
   const criancas = useCriancasKids(ministerio.id);
   const turmas = useTurmasKids(ministerio.id)?.data;
-  const acao = useAcaoConferida(
-    reler,
-    'Não foi possível salvar. Verifique a conexão e tente de novo.',
-  );
+  const acao = useAcao(reler, 'Não foi possível salvar. Verifique a conexão e tente de novo.');
   const folha = useAbertura<FichaAberta>();
   // Perhaps old. What is written, and what was said of it, outlives a list that can't be read again.
   const conhecida = criancas?.data?.find(({ id }) => id === criancaId);
@@ -111,9 +108,7 @@ function Ficha({ gestao, criancaId, reler }: FichaProps) {
           );
         }}
       </LidoAgora>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       {conhecida && !criancas?.isError ? <Cuidados crianca={conhecida} /> : null}
       {conhecida ? <Responsaveis gestao={gestao} crianca={conhecida} reler={reler} /> : null}
       <FolhaDaCrianca

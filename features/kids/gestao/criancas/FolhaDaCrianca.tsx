@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
@@ -39,7 +39,7 @@ type FormularioProps = {
   /** Missing while they haven't been read. */
   turmas: readonly Turma[] | undefined;
   baseUrl: string;
-  acao: AcaoConferida;
+  acao: Acao;
   /** With everything that the form says; what of it has changed is for the caller to find out. */
   aoSalvar: (ficha: MudancasDaCrianca) => void;
 };

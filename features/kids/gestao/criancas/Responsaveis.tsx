@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { comFim, comVolta } from '@/design/feedback/com-volta';
@@ -35,10 +35,7 @@ type ResponsaveisProps = { gestao: Gestao; crianca: Crianca; reler: () => Promis
 export function Responsaveis({ gestao, crianca, reler }: ResponsaveisProps) {
   const { resources, ministerio } = gestao;
   const vinculos = useResponsaveis(ministerio.id, crianca.id);
-  const acao = useAcaoConferida(
-    reler,
-    'Não foi possível salvar. Verifique a conexão e tente de novo.',
-  );
+  const acao = useAcao(reler, 'Não foi possível salvar. Verifique a conexão e tente de novo.');
   const [desligando, setDesligando] = useState<string>();
   const estilos = useEstilosDaGestao();
   // After an hour in a pocket it would say that somebody may take the child who no longer may.
@@ -76,7 +73,7 @@ export function Responsaveis({ gestao, crianca, reler }: ResponsaveisProps) {
         Quem pode fazer o check-in desta criança pelo celular. Sem vínculo, o responsável não vê a
         criança ao escanear o QR da entrada.
       </Text>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       <LidoAgora leitura={vinculos} carregando="Carregando responsáveis…">
         {(lista) =>
           lista.length === 0 ? (

@@ -1,9 +1,5 @@
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  gravarConferindo,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { comPrincipal, juntarTextos, textosJuntos } from '@/features/kids/gestao/criancas/regras';
 import { alterarCrianca, criarCrianca, lerCriancas } from '@/features/kids/gestao/dados';
 import { comoEram, diz } from '@/features/kids/gestao/mudados';
@@ -19,7 +15,7 @@ export const cadastroDaCrianca = (
 ): Escrita<Crianca> => {
   // The church may keep a photo elsewhere, and then gives its address.
   const { foto, ...escrito } = ficha;
-  return escritaDeCriacao({
+  return criarConferindo({
     scope,
     // It is remembered while the outcome is open, so nothing about the child's health is in it.
     pedido: ['crianca', ficha.nome, ficha.dataNascimento],

@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
 import {
   desvincularResponsavel,
   lerResponsaveis,

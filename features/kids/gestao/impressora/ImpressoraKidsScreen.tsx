@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
 import { CartaoDoQr } from '@/design/cards/CartaoDoQr';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -60,10 +60,7 @@ const chaveDaImpressao = ({ api }: MemberResources, ativa: boolean): Escrita<Imp
 function Impressao({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
   const { resources, ministerio } = gestao;
   const impressora = useImpressora(ministerio.id);
-  const acao = useAcaoConferida(
-    reler,
-    'Não foi possível alterar a impressão. Verifique a conexão.',
-  );
+  const acao = useAcao(reler, 'Não foi possível alterar a impressão. Verifique a conexão.');
   const ligar = (ativa: boolean) =>
     escrever(acao, chaveDaImpressao(resources, ativa), () =>
       comVolta(
@@ -73,7 +70,7 @@ function Impressao({ gestao, reler }: { gestao: Gestao; reler: () => Promise<voi
     );
   return (
     <>
-      <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
+      <CaixaDeAviso acao={acao} />
       <LidoAgora
         leitura={impressora}
         carregando="Carregando a impressora…"

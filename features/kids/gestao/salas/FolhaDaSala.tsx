@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useErros } from '@/design/form/campos';
 import type { Abertura } from '@/design/kit/abertura';
@@ -36,7 +36,7 @@ type FormularioProps = {
   /** All of them, whatever the page shows. */
   salas: readonly Sala[];
   cultos: readonly CultoDaSala[];
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (dados: Omit<DadosDaSala, 'turmaId'>, turmas: readonly string[]) => void;
 };
 

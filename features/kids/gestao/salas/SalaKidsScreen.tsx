@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { kidsCheckoutConfirmation } from '@/core/data/kids-checkin-rules';
 import { rotaDaGestao } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { comFim } from '@/design/feedback/com-volta';
@@ -62,7 +62,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
   const turmas = useTurmasKids(ministerio.id)?.data;
   const { cultos } = useCultos();
   const { result: presenca } = usePresencaDaSala(ministerio.id, salaId);
-  const acao = useAcaoConferida(reler, 'Não foi possível registrar a saída. Verifique a conexão.');
+  const acao = useAcao(reler, 'Não foi possível registrar a saída. Verifique a conexão.');
   const folha = useAbertura<SalaAberta>();
   const navegacao = useNavigation();
   const [atualizando, setAtualizando] = useState(false);
@@ -111,9 +111,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
         }}
         aoApagar={apagar}
       />
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <View style={estilos.linhaEntre}>
         <Rotulo role="heading">Chamada</Rotulo>
         <BotaoPequeno

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { rotaDaGestao } from '@/core/rotas';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -69,7 +69,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
   const turmasLidas = useTurmasKids(ministerio.id)?.data;
   const turmas = turmasLidas ?? [];
   const { result: agenda, cultos = [] } = useCultos();
-  const acao = useAcaoConferida(reler, 'Não foi possível salvar a sala. Verifique a conexão.');
+  const acao = useAcao(reler, 'Não foi possível salvar a sala. Verifique a conexão.');
   const folha = useAbertura<SalaAberta>();
   const hoje = useChurchToday();
   const [periodo, setPeriodo] = useState<PeriodoDasSalas>('hoje');
@@ -111,9 +111,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
       <BotaoLargo disabled={!lidas?.data || !turmasLidas} onPress={() => abrir()}>
         Abrir salas
       </BotaoLargo>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <FiltrosEmPilula<PeriodoDasSalas>
         rotulo="Quando"
         valor={periodo}

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, gravarConferindo } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { textoDeQuemSaiu } from '@/core/data/kids-checkin-rules';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {

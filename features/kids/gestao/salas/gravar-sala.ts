@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, escritaDeMudanca } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
 import { abrirSala, alterarSala, apagarSala, lerSalas } from '@/features/kids/gestao/dados';
 import { diz, soOMudado } from '@/features/kids/gestao/mudados';
 import { type DadosDaSala, linhaDaSala, type Sala } from '@/features/kids/gestao/registros';

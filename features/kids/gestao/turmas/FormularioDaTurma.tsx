@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { textoSobreCor } from '@/design/colors';
-import type { AcaoConferida } from '@/design/feedback/acao-conferida';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { useCampos } from '@/design/form/campos';
@@ -21,7 +21,7 @@ import { comEspaco } from '@/platform/space-key';
 type FormularioDaTurmaProps = {
   /** Missing for a new one. */
   turma?: Turma;
-  acao: AcaoConferida;
+  acao: Acao;
   aoSalvar: (dados: DadosDaTurma) => void;
 };
 

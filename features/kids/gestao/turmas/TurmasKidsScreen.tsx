@@ -1,6 +1,6 @@
 import { Text } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { escrever, useAcaoConferida } from '@/design/feedback/acao-conferida';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -41,7 +41,7 @@ function Turmas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> 
   const { resources, ministerio } = gestao;
   const turmas = useTurmasKids(ministerio.id);
   const criancas = useCriancasKids(ministerio.id);
-  const acao = useAcaoConferida(reler, 'Não foi possível salvar a turma. Verifique a conexão.');
+  const acao = useAcao(reler, 'Não foi possível salvar a turma. Verifique a conexão.');
   const folha = useAbertura<Aberta>();
   const hoje = useChurchToday();
   const estilos = useEstilosDaGestao();
@@ -83,9 +83,7 @@ function Turmas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> 
         A turma define em que sala a criança entra no check-in, pela idade.
       </Text>
       <BotaoLargo onPress={() => abrir()}>Nova turma</BotaoLargo>
-      {folha.aberta ? null : (
-        <CaixaDeAviso aviso={acao.aviso} ocupado={acao.ocupado} aoDesfazer={acao.desfazer} />
-      )}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <LidoAgora leitura={turmas} carregando="Carregando turmas…">
         {(lista) =>
           lista.length === 0 ? (

@@ -1,9 +1,5 @@
-import {
-  type EnviosDoFormulario,
-  type Escrita,
-  escritaDeCriacao,
-  escritaDeMudanca,
-} from '@/core/data/criar-conferindo';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
 import { alterarTurma, criarTurma, lerTurmas } from '@/features/kids/gestao/dados';
 import { diz } from '@/features/kids/gestao/mudados';
 import type { DadosDaTurma, Turma } from '@/features/kids/gestao/registros';
@@ -15,7 +11,7 @@ export const novaTurma = (
   envios: EnviosDoFormulario<Turma>,
   conhecidos: readonly Turma[] | undefined,
 ): Escrita<Turma> =>
-  escritaDeCriacao({
+  criarConferindo({
     scope,
     pedido: ['turma', dados],
     conhecidos,

@@ -1,0 +1,197 @@
+import { type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
+import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
+import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
+
+/*
+ * How everything is written that several people may change. A subsystem says of a thing how it is read,
+ * written and joined:
+ *
+ *     const destaqueDe = (resources, { id }): Coisa<boolean> => ({ ler, gravar, juntar: minhaOuDeles });
+ *
+ * and a change is safe, and brings its own way back:
+ *
+ *     escrever(acao, mudanca(destaqueDe(resources, pedido), novaEdicao(pedido.destaque), true), () => 'Em destaque.');
+ */
+
+/** Something at the church that several people may change. */
+export type Coisa<T> = {
+  /** As the church has it now, past the cache. Fails where it has gone. */
+  ler: () => Promise<T>;
+  /**
+   * As the phone has it, for what is too large to be read before each change. Where it gives nothing, and
+   * whenever a reply was lost, `ler` is asked.
+   */
+  conhecida?: () => T | undefined;
+  /** Makes `fica` of `era`, which has just been read: only what differs need be sent. */
+  gravar: (fica: T, era: T) => Promise<unknown>;
+  /** Two people's changes together. Where both have changed the same, mine stands. */
+  juntar: (mudancas: Mudancas<T>) => T;
+  igual?: (a: T, b: T) => boolean;
+  /** There is no way back, such as for what was deleted for good. */
+  definitiva?: boolean;
+  /** What I must know of the others' change before I make mine, if anything. */
+  avisar?: (mudancas: Mudancas<T>) => Aviso | undefined;
+};
+
+type Aviso = { texto: string; confirmar: string };
+
+/**
+ * A form or a control that changes something: how that was when it showed, and what it has sent since. Made
+ * when a form opens, so that a correction after a lost reply is known as the same change.
+ */
+export type Edicao<T> = { readonly antes: T; readonly tentativas: Tentativas<T> };
+
+export const novaEdicao = <T>(antes: T): Edicao<T> => ({ antes, tentativas: [] });
+
+/** Takes something back, and answers with what there is to say. */
+export type Volta = Escrita<string>;
+
+export type Feita<T> = {
+  /** As the church had it without this change. */
+  antes: T;
+  agora: T;
+  /** Missing where the church had it so already: then it was somebody else's doing. */
+  volta?: Volta;
+};
+
+export const VOLTOU = 'Pronto, voltou como estava.';
+const FICOU = 'Outra pessoa mudou isto depois. O que ela mudou ficou.';
+
+type ModoDeMudar = {
+  /** Where somebody else has changed the same, theirs stands. */
+  cedendo?: boolean;
+};
+
+/**
+ * Changes what differs between the edit's `antes` and `minha`, in what stands at the church by then. What
+ * others have changed meanwhile stays.
+ */
+export function mudanca<T>(
+  coisa: Coisa<T>,
+  { antes, tentativas }: Edicao<T>,
+  minha: T,
+  { cedendo = false }: ModoDeMudar = {},
+): Escrita<Feita<T>> {
+  const { ler, conhecida, gravar, juntar, igual = mesmo, definitiva, avisar } = coisa;
+  let sabido: string | undefined;
+
+  const chegou = ({ enviada, semMim }: (typeof tentativas)[number], agora: T) =>
+    igual(juntar({ antes: semMim, deles: agora, minha: enviada }), agora);
+  const feita = ({ enviada, semMim }: (typeof tentativas)[number]): Feita<T> => ({
+    antes: semMim,
+    agora: enviada,
+    volta: definitiva || igual(enviada, semMim) ? undefined : voltaDe(coisa, enviada, semMim),
+  });
+
+  return {
+    gravar: async () => {
+      const deles = conhecida?.() ?? (await ler());
+      const aviso = avisar?.({ antes, deles, minha });
+      if (aviso && aviso.texto !== sabido) {
+        throw new Pergunta(aviso.texto, aviso.confirmar, () => {
+          sabido = aviso.texto;
+        });
+      }
+      const envio = {
+        minha,
+        ...prepararEnvio({ antes, deles, minha }, tentativas, juntar, cedendo),
+      };
+      if (igual(envio.enviada, deles)) return feita(envio);
+      await gravarConferindo(
+        () => gravar(envio.enviada, deles),
+        async () => chegou(envio, await ler()),
+      );
+      return feita(envio);
+    },
+    procurar: async () => {
+      const [ultima] = tentativas;
+      if (!ultima || !mesmo(ultima.minha, minha)) return undefined;
+      return chegou(ultima, await ler()) ? feita(ultima) : undefined;
+    },
+  };
+}
+
+/**
+ * The way back from what was written to what stood before it: a change like any other, but for giving way to
+ * whoever has changed the same since.
+ */
+export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T): Volta {
+  const { ler, conhecida, gravar, juntar, igual = mesmo } = coisa;
+  const aPartirDe = (agora: T) => {
+    const fica = juntar({ antes: de, deles: para, minha: agora });
+    const tudo = juntar({ antes: de, deles: agora, minha: para });
+    return { fica, falta: !igual(agora, fica), texto: igual(fica, tudo) ? VOLTOU : FICOU };
+  };
+  return {
+    gravar: async () => {
+      const agora = conhecida?.() ?? (await ler());
+      const { fica, falta, texto } = aPartirDe(agora);
+      if (falta) {
+        await gravarConferindo(
+          () => gravar(fica, agora),
+          async () => !aPartirDe(await ler()).falta,
+        );
+      }
+      return texto;
+    },
+    procurar: async () => {
+      const { falta, texto } = aPartirDe(await ler());
+      return falta ? undefined : texto;
+    },
+  };
+}
+
+type Registro<T> = {
+  /** Nothing once it has gone. */
+  ler: () => Promise<T | undefined>;
+  apagar: (registro: T) => Promise<unknown>;
+  /** Brings it back with all that it had. Without it a deletion is for good. */
+  trazer?: (registro: T) => Promise<unknown>;
+  /** What people write of it: by that a record is known as changed. */
+  conteudo?: (registro: T) => unknown;
+};
+
+/** Whether a record is there: to delete it is a change to nothing, and its way back brings it as it last stood. */
+export const existencia = <T extends object>({
+  ler,
+  apagar,
+  trazer,
+  conteudo = (registro) => registro,
+}: Registro<T>): Coisa<T | undefined> => ({
+  ler,
+  gravar: async (fica, era) => {
+    if (fica) await trazer?.(fica);
+    else if (era) await apagar(era);
+  },
+  juntar: ({ antes, deles, minha }) =>
+    mesmo(minha && conteudo(minha), antes && conteudo(antes)) ? deles : minha,
+  igual: (a, b) => !a === !b,
+  definitiva: !trazer,
+});
+
+/** Deletes a record. One that has gone already is deleted too, and has no way back from here. */
+export const exclusao = <T extends object>(
+  registro: Coisa<T | undefined>,
+  conhecido: T,
+): Escrita<Feita<T | undefined>> =>
+  mudanca(registro, novaEdicao<T | undefined>(conhecido), undefined);
+
+/** A record that was created, with the way back: it goes, unless somebody has changed it since. */
+export const comVolta = <T extends object>(
+  criacao: Escrita<T>,
+  registroDe: (criado: T) => Coisa<T | undefined>,
+): Escrita<Feita<T>> => {
+  const feita = (criado: T): Feita<T> => ({
+    antes: criado,
+    agora: criado,
+    volta: voltaDe(registroDe(criado), criado, undefined),
+  });
+  return {
+    ...criacao,
+    gravar: async () => feita(await criacao.gravar()),
+    procurar: async () => {
+      const achado = await criacao.procurar();
+      return achado && feita(achado);
+    },
+  };
+};
