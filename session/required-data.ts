@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
-import { formatBrDateInput } from '@/core/domain/br-dates';
+import { formatBrDateInput } from '@/core/domain/form-dates';
 import { hojeCivilUtc, mensagemDeValidacao, type Sexo } from '@/core/domain/signup';
 
 /** What the church requires of a member and the profile lacks; at least one is true. */

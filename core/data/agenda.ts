@@ -6,8 +6,7 @@ import type { EscalaDoInicio } from '@/core/data/home-data';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 import { churchDay, civilDate, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
-import { diaDaSemana, somarDias } from '@/core/domain/dias';
-import { nomeDoMes } from '@/core/domain/meses';
+import { diaDaSemana, nomeDoMes, somarDias } from '@/core/domain/datas';
 
 /** One entry of the agenda, whether the church or a ministry published it. */
 export type ItemDaAgenda = {

@@ -2,7 +2,7 @@ import { familiaOptions } from '@/core/data/familia';
 import { readHome } from '@/core/data/home-data';
 import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { horaCurta } from '@/core/domain/datas';
 
 const vazio = { escalas: null, filhos: null, aniversariantes: null, banners: null, avisos: null };
 const ler = (resposta: unknown) =>

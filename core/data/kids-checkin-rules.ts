@@ -6,6 +6,7 @@ import type {
 } from '@/core/data/kids-checkin';
 import { churchHour, civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { formatarHoraCurta } from '@/core/domain/datas';
 import { paraYmd } from '@/core/domain/form-dates';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 
@@ -54,13 +55,6 @@ export const KIDS_CHECKOUT_SUCCESS = 'Saída registrada. Até a próxima!';
 
 export const kidsCheckoutConfirmation = (criancas: readonly { nome: string }[]): string =>
   `Confirmar a saída de ${juntarNomes(criancas.map(({ nome }) => nome))}?`;
-
-/** "19h", "9h30"; unlike the hour of an event, also of a text that only begins with one. */
-export function formatarHoraCurta(texto: string | undefined): string {
-  const [, horas, minutos] = /^(\d{1,2}):(\d{2})/.exec(texto ?? '') ?? [];
-  if (horas === undefined) return texto ?? '';
-  return `${Number(horas)}h${minutos === '00' ? '' : minutos}`;
-}
 
 export const kidsCheckoutTime = (instante: string): string =>
   formatarHoraCurta(churchHour(instante));

@@ -7,7 +7,6 @@ import {
   calcularIdadeNaData,
   codigoParaLeitor,
   descreverFilhoCheckin,
-  formatarHoraCurta,
   formatarHorarioDaSala,
   kidsAvailableIds,
   kidsCheckoutConfirmation,
@@ -16,6 +15,7 @@ import {
   kidsCheckoutTime,
   reconcileKidsSelection,
 } from '@/core/data/kids-checkin-rules';
+import { formatarHoraCurta } from '@/core/domain/datas';
 
 test.each([
   ['Novidade', true, 'Disponivel', true],

@@ -18,7 +18,7 @@ import {
   type Instant,
   wallHour,
 } from '@/core/domain/church-time';
-import { somarDias } from '@/core/domain/dias';
+import { somarDias } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { ehRegistro } from '@/core/domain/registro';
 

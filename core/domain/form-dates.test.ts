@@ -1,4 +1,12 @@
-import { comoDia, dataDoCampo, horaComoDate, paraHora, paraYmd } from '@/core/domain/form-dates';
+import {
+  brDateToIso,
+  comoDia,
+  dataDoCampo,
+  formatBrDateInput,
+  horaComoDate,
+  paraHora,
+  paraYmd,
+} from '@/core/domain/form-dates';
 
 test.each([
   ['2024-02-29', '29/02/2024'],
@@ -28,4 +36,20 @@ test.each([
   const data = horaComoDate(texto, base);
   expect([paraYmd(data), paraHora(data), data.getSeconds()]).toEqual(['2025-03-09', hora, 0]);
   expect(base.getHours()).toBe(3);
+});
+
+test.each([
+  [' 05/01/2025 ', '2025-01-05'],
+  ['31/02/2025', undefined],
+  ['5/1/2025', undefined],
+])('"%s" read as a day', (br, iso) => {
+  expect(brDateToIso(br)).toBe(iso);
+});
+
+test('the slashes come while a date is typed', () => {
+  expect(['05', '0501', '05/01/20251'].map(formatBrDateInput)).toEqual([
+    '05',
+    '05/01',
+    '05/01/2025',
+  ]);
 });

@@ -31,3 +31,16 @@ export function horaComoDate(texto: string, base: Date = new Date()): Date {
 /** What a date field shows. */
 export const dataDoCampo = (texto: string): string =>
   comoDia(texto) ? texto.split('-').reverse().join('/') : 'Escolher';
+
+/** The day that somebody has typed as 05/01/2025. */
+export function brDateToIso(texto: string): string | undefined {
+  const [, dia, mes, ano] = /^(\d{2})\/(\d{2})\/(\d{4})$/.exec(texto.trim()) ?? [];
+  const iso = `${ano}-${mes}-${dia}`;
+  return comoDia(iso) ? iso : undefined;
+}
+
+/** Puts the slashes in while a date is being typed. */
+export function formatBrDateInput(digitado: string): string {
+  const digitos = digitado.replace(/\D/g, '').slice(0, 8);
+  return [digitos.slice(0, 2), digitos.slice(2, 4), digitos.slice(4)].filter(Boolean).join('/');
+}

@@ -1,11 +1,5 @@
-import {
-  gradeDoMes,
-  nomeDoMes,
-  periodoDoFiltro,
-  semanasDoMes,
-  somarMeses,
-  tituloDoMes,
-} from '@/core/domain/meses';
+import { nomeDoMes, tituloDoMes } from '@/core/domain/datas';
+import { gradeDoMes, periodoDoFiltro, semanasDoMes, somarMeses } from '@/core/domain/meses';
 
 test('a month is called by its name; what is none stays as it is', () => {
   expect(['2025-03', '2025-13'].map(tituloDoMes)).toEqual(['Março de 2025', '2025-13']);

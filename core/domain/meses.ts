@@ -1,5 +1,6 @@
 import { civilDate, civilDay } from '@/core/domain/church-time';
-import { civilDateOf, MESES, somarDias } from '@/core/domain/dias';
+import { civilDateOf, somarDias } from '@/core/domain/datas';
+import { paraYmd } from '@/core/domain/form-dates';
 
 export type GradeDoMes = { vazias: number; dias: string[] };
 export type Periodo = { de: string; ate: string };
@@ -10,19 +11,6 @@ export function somarMeses(month: string, n: number): string {
   const date = firstOfMonth(month);
   date?.setUTCMonth(date.getUTCMonth() + n);
   return date ? civilDay(date).slice(0, 7) : '';
-}
-
-/** "março de 2025" */
-export function nomeDoMes(month: string): string {
-  const date = firstOfMonth(month);
-  return date ? `${MESES[date.getUTCMonth()]} de ${date.getUTCFullYear()}` : '';
-}
-
-/** "Janeiro de 2025"; a month that can't be read stays as it is. */
-export function tituloDoMes(mes: string): string {
-  const [ano, numero = '1'] = mes.split('-');
-  const nome = MESES[Number(numero) - 1];
-  return nome ? `${nome.charAt(0).toUpperCase()}${nome.slice(1)} de ${Number(ano)}` : mes;
 }
 
 /** The month's days, and how many cells a week that starts on Sunday leaves empty before them. */
@@ -67,4 +55,10 @@ export function periodoDoFiltro(filtro: string, de: string, mes: string): Period
   }
   const { dias } = gradeDoMes(mes);
   return { de: dias[0] ?? '', ate: dias.at(-1) ?? '' };
+}
+
+/** The last `dias` days on the phone's calendar, today included. */
+export function periodoDosUltimos(dias: number, hoje: Date = new Date()): Periodo {
+  const de = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() - (dias - 1), 12);
+  return { de: paraYmd(de), ate: paraYmd(hoje) };
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 

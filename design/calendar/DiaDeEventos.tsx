@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { rotuloDoDia } from '@/core/data/agenda';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { useTextos } from '@/design/textos';
 
 type DiaDeEventosProps = { dia: string; hoje: string; children: ReactNode };

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import { RiscadoDiagonal } from '@/design/calendar/RiscadoDiagonal';
 import { corComOpacidade, corSegura, misturarCores, textoSobreCor } from '@/design/colors';

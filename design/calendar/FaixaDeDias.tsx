@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DiaDaFaixa } from '@/core/data/agenda';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 

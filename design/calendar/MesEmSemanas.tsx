@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { DIAS_EM_MAIUSCULAS } from '@/core/domain/dias';
+import { DIAS3 } from '@/core/domain/datas';
 import { type CasaDoMes, semanasDoMes } from '@/core/domain/meses';
 import { FadeIn } from '@/design/motion';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -18,9 +18,9 @@ export function MesEmSemanas({ mes, dia }: MesEmSemanasProps) {
   return (
     <View style={estilos.cartao}>
       <View aria-hidden importantForAccessibility="no-hide-descendants" style={estilos.semana}>
-        {DIAS_EM_MAIUSCULAS.map((nome) => (
+        {DIAS3.map((nome) => (
           <Text key={nome} maxFontSizeMultiplier={1.3} style={estilos.diaDaSemana}>
-            {nome}
+            {nome.toUpperCase()}
           </Text>
         ))}
       </View>

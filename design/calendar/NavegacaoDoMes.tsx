@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { tituloDoMes } from '@/core/domain/meses';
+import { tituloDoMes } from '@/core/domain/datas';
 import { Navegador } from '@/design/kit/Navegador';
 
 type NavegacaoDoMesProps = {

@@ -1,9 +1,8 @@
 import { memo, useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
-import { diaDaSemana } from '@/core/domain/dias';
+import { diaDaSemana, horaCurta } from '@/core/domain/datas';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
-import { horaCurta } from '@/core/domain/hora-curta';
 import {
   eventColor,
   HORARIO_A_CONFIRMAR,

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { duracao, type ItemDaAgenda } from '@/core/data/agenda';
 import { eventTime } from '@/core/domain/church-time';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { eventColor, HORARIO_A_CONFIRMAR, type PodeAbrir } from '@/design/cards/evento';
 import {
   AvisoDeCancelamento,

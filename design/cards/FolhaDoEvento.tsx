@@ -1,6 +1,5 @@
 import type { ItemDaAgenda } from '@/core/data/agenda';
-import { diaPorExtenso } from '@/core/domain/dias';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { diaPorExtenso, horaCurta } from '@/core/domain/datas';
 import type { PodeAbrir } from '@/design/cards/evento';
 import {
   AvisoDeCancelamento,

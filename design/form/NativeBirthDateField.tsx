@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isoToBrDate } from '@/core/domain/br-dates';
+import { isoToBrDate } from '@/core/domain/datas';
 import { comoDia, paraYmd } from '@/core/domain/form-dates';
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
 import { Calendar } from '@/design/icons';

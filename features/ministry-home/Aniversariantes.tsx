@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { MESES } from '@/core/domain/dias';
+import { MESES } from '@/core/domain/datas';
 import { Rosto } from '@/design/kit/Rosto';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
-import { quandoDaEscala } from '@/core/domain/schedule-dates';
+import { quandoDaEscala } from '@/core/domain/datas';
 import { canalDaEscala, rotaDaConversa, rotaDoCulto } from '@/core/rotas';
 import { CalendarDays } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';

@@ -1,4 +1,5 @@
 import { type Musica, musicaDoDto, pastaDoDto } from '@/core/data/repertoire';
+import { periodoDosUltimos } from '@/core/domain/meses';
 import { errosDaMusica } from '@/features/repertoire/editor/erros-da-musica';
 import { type FiltrosDoRepertorio, SEM_FILTROS } from '@/features/repertoire/filtros';
 import {
@@ -6,7 +7,6 @@ import {
   trocarClassificacao,
   usoDasClassificacoes,
 } from '@/features/repertoire/gestao/classificacoes';
-import { dataCurta, periodoDosUltimos } from '@/features/repertoire/gestao/datas';
 import { lugarNoCulto, vezDe } from '@/features/repertoire/musica/lugar-no-culto';
 import {
   agruparArtistas,
@@ -279,5 +279,4 @@ test('periods count today, over the ends of months', () => {
     de: '2025-02-09',
     ate: '2025-03-10',
   });
-  expect([dataCurta('2025-03-10T10:00'), dataCurta('ontem')]).toEqual(['10/03/2025', 'ontem']);
 });

@@ -1,7 +1,6 @@
 import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
-import { tituloDoMes } from '@/core/domain/meses';
-import { type CabecalhoDoDia, cabecalhoDoDia } from '@/core/domain/schedule-dates';
+import { type CabecalhoDoDia, cabecalhoDoDia, tituloDoMes } from '@/core/domain/datas';
 import {
   type EstadoNaEscala,
   estadoDaLinhaDaEscala,

@@ -1,7 +1,6 @@
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf, DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
+import { diaDaSemana, diaMes, diasAte, distanciaDoDia } from '@/core/domain/datas';
 import { minutosESegundos } from '@/core/domain/musical-keys';
-import { diasAte, distanciaDoDia } from '@/core/domain/schedule-dates';
 
 const UM_DIA = 86_400;
 
@@ -50,17 +49,8 @@ export function lerDuracao(texto: string): number | 'vazia' | 'invalida' {
 }
 
 /** "DOMINGO · 19:00 · 5 JAN" */
-export function sobrelinhaDoCulto(data: string, hora?: string): string {
-  const dia = civilDateOf(data);
-  const partes = dia
-    ? [
-        DIAS_DA_SEMANA[dia.getUTCDay()]?.toUpperCase(),
-        hora,
-        `${dia.getUTCDate()} ${MESES[dia.getUTCMonth()]?.slice(0, 3).toUpperCase()}`,
-      ]
-    : [hora];
-  return partes.filter(Boolean).join(' · ');
-}
+export const sobrelinhaDoCulto = (data: string, hora?: string): string =>
+  [diaDaSemana(data).toUpperCase(), hora, diaMes(data).toUpperCase()].filter(Boolean).join(' · ');
 
 /** "hoje", "daqui a 3 dias", "há 2 semanas" */
 export function quandoFalta(data: string, hoje: string): string {

@@ -1,9 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { inspect } from 'node:util';
-import { MESES } from '@/core/domain/dias';
+import { MESES, rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { startChurch } from '@/local-church/server';
 import { startPhone } from './phone';
 

@@ -1,6 +1,5 @@
 import { instantOf } from '@/core/domain/church-time';
-import { somarDias } from '@/core/domain/dias';
-import { diaAbreviado } from '@/core/domain/schedule-dates';
+import { diaAbreviado, somarDias } from '@/core/domain/datas';
 
 /**
  * Conversations have a clock of their own, always three hours behind UTC, whatever the church's zone

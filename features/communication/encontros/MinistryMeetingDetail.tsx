@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { eventTime } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { rotaDaGestao } from '@/core/rotas';
 import { useAbrirEndereco } from '@/design/abrir-endereco';
 import { useRotaAdiada } from '@/design/abrir-rota';

@@ -1,3 +1,4 @@
+import { dataLonga, semanaEDataNaFrase } from '@/core/domain/datas';
 import {
   normalizarPeriodo,
   periodoDoAviso,
@@ -5,7 +6,6 @@ import {
   situacaoDoAviso,
   validarAviso,
 } from '@/features/communication/publicar/avisos/regras';
-import { dataCurta, dataLonga } from '@/features/communication/publicar/dias';
 import type { Encontro } from '@/features/communication/publicar/encontros/dados';
 import {
   encontroEmBranco,
@@ -100,11 +100,11 @@ test.each([
 ])('%j reads "%s"', (dias, texto) => expect(descreverDias(dias)).toBe(texto));
 
 test('the texts about days, meetings to delete and series', () => {
-  expect([dataCurta('2026-06-03'), dataLonga('2026-06-03')]).toEqual([
+  expect([semanaEDataNaFrase('2026-06-03'), dataLonga('2026-06-03')]).toEqual([
     'qua., 03/06',
     'quarta, 3 de junho',
   ]);
-  expect(dataCurta('2023-02-29')).toBe('2023-02-29');
+  expect(semanaEDataNaFrase('2023-02-29')).toBe('2023-02-29');
   const encontro: Encontro = {
     ...encontroEmBranco('2026-06-03'),
     titulo: 'Ensaio',

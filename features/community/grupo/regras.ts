@@ -1,7 +1,7 @@
 import { churchDay } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { DIAS_DA_SEMANA, diaEMes } from '@/core/domain/dias';
+import { DIAS_DA_SEMANA, diaEMes } from '@/core/domain/datas';
 import { problemaDoLink } from '@/core/domain/link-targets';
 import type { Estudo } from '@/features/community/estudo';
 import type { CamposDoBanner } from '@/features/community/grupo/dados';

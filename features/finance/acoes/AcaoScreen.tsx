@@ -1,9 +1,9 @@
+import { dataPorExtenso } from '@/core/domain/datas';
 import { DetalheDaAcaoView } from '@/features/finance/acoes/DetalheDaAcaoView';
 import { EsperaDoFinanceiro } from '@/features/finance/controles/EsperaDoFinanceiro';
 import { useLeitura } from '@/features/finance/controles/leitura';
 import { detalheDaAcaoOptions } from '@/features/finance/dados/leituras';
 import { comoEntraODinheiro } from '@/features/finance/regras/acoes';
-import { dataPorExtenso } from '@/features/finance/regras/datas';
 import type { DetalheDaAcao } from '@/features/finance/tipos';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';

@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { mesDeHoje } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -12,7 +13,6 @@ import { Folha } from '@/design/kit/Folha';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
-import { mesDeHoje } from '@/features/finance/regras/datas';
 import { erroDoValor } from '@/features/finance/regras/dinheiro';
 import {
   type AcaoDigitada,

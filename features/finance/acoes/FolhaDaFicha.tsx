@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { isoToBrDate, rotuloDoMes } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -18,7 +19,6 @@ import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/
 import { type Leitura, useLeitura } from '@/features/finance/controles/leitura';
 import { fichaNaAcaoOptions } from '@/features/finance/dados/leituras';
 import { verComprovante } from '@/features/finance/lancamentos/gestos';
-import { dataCurta, rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
 import type {
@@ -205,7 +205,7 @@ function LinhaDoPagamento({ pagamento, primeira, aoVer }: LinhaDoPagamentoProps)
       }
       subtitulo={[
         estornado && 'Estornado',
-        dataCurta(data),
+        isoToBrDate(data),
         FORMA_LABEL[forma] ?? forma,
         numeros && `${parcelas.length === 1 ? 'parcela' : 'parcelas'} ${numeros}`,
         motivoDoEstorno && `"${motivoDoEstorno}"`,
@@ -216,7 +216,7 @@ function LinhaDoPagamento({ pagamento, primeira, aoVer }: LinhaDoPagamentoProps)
         comprovante ? (
           <BotaoPequeno
             label="Comprovante"
-            rotuloAcessivel={`Comprovante de ${valor}, ${dataCurta(data)}`}
+            rotuloAcessivel={`Comprovante de ${valor}, ${isoToBrDate(data)}`}
             onPress={() => aoVer(comprovante)}
           />
         ) : undefined

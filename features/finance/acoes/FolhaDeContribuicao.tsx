@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
+import { mesDeHoje } from '@/core/domain/datas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -23,7 +24,6 @@ import type { Leitura } from '@/features/finance/controles/leitura';
 import { OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
 import { escritaDaContribuicao } from '@/features/finance/dados/escritas';
 import { valorSugeridoNaAcao } from '@/features/finance/regras/acoes';
-import { mesDeHoje } from '@/features/finance/regras/datas';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import { atalhosDeParcelas, fraseDaCobertura, pendentes } from '@/features/finance/regras/parcelas';
 import type {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { mesDeHoje } from '@/core/domain/datas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useCampos } from '@/design/form/campos';
@@ -12,7 +13,6 @@ import {
   novaEdicao,
   planoProprioDe,
 } from '@/features/finance/dados/mudancas-da-acao';
-import { mesDeHoje } from '@/features/finance/regras/datas';
 import { erroDoValor, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import type { DetalheDaAcao, FichaNaAcao } from '@/features/finance/tipos';
 import type { MemberResources } from '@/session/member-watcher';

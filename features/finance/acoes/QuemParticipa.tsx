@@ -1,4 +1,5 @@
 import { Text } from 'react-native';
+import { mesDeHoje } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
@@ -7,7 +8,6 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { resumoDaInscricao, situacaoDoParticipante } from '@/features/finance/regras/acoes';
-import { mesDeHoje } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { DetalheDaAcao } from '@/features/finance/tipos';
 

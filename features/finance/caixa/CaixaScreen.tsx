@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import { nomeDoMes, somarMeses } from '@/core/domain/meses';
+import { mesDeHoje, nomeDoMes } from '@/core/domain/datas';
+import { somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -26,7 +27,6 @@ import {
 import type { Extrato } from '@/features/finance/lancamentos/gestos';
 import { LinhaDoLancamento } from '@/features/finance/lancamentos/LinhaDoLancamento';
 import { useLinhasAbertas } from '@/features/finance/lancamentos/linhas-abertas';
-import { mesDeHoje } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { CaixaDoMes, TipoDeLancamento } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';

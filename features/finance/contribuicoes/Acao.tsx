@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { diaEMes, mesDeHoje } from '@/core/domain/datas';
 import { corComOpacidade } from '@/design/colors';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { porEsquema, useCores, useEsquemaDeCor } from '@/design/theme';
 import { situacaoDasMinhasParcelas } from '@/features/finance/contribuicoes/minhas-parcelas';
-import { diaEMes, mesDeHoje } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { MinhaAcao, Parcela } from '@/features/finance/tipos';
 

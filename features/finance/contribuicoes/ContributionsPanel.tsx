@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { diaEMes } from '@/core/domain/datas';
 import { corSegura } from '@/design/colors';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -13,7 +14,6 @@ import {
 } from '@/features/finance/contribuicoes/dados';
 import { useContributionQuery } from '@/features/finance/contribuicoes/leitura';
 import { Mensalidade } from '@/features/finance/contribuicoes/Mensalidade';
-import { diaEMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { MeuPagamento, MinhasContribuicoes } from '@/features/finance/tipos';
 

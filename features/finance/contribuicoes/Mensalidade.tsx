@@ -1,11 +1,11 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { corComOpacidade, misturarCores } from '@/design/colors';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Check } from '@/design/icons';
 import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { MesDaPessoa, MinhaMensalidade, SituacaoDoMes } from '@/features/finance/tipos';
 

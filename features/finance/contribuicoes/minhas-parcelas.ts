@@ -1,4 +1,4 @@
-import { rotuloDoMes } from '@/features/finance/regras/datas';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { faltaNaParcela, pendentes, vencidas } from '@/features/finance/regras/parcelas';
 import type { MinhaAcao, Parcela } from '@/features/finance/tipos';

@@ -1,4 +1,5 @@
-import { nomeDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
+import { nomeDoMes, tituloDoMes } from '@/core/domain/datas';
+import { somarMeses } from '@/core/domain/meses';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Navegador } from '@/design/kit/Navegador';
 

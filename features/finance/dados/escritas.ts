@@ -3,7 +3,7 @@ import { type Autor, criarConferindo, type EnviosDoFormulario } from '@/core/dat
 import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
 import { meuNome } from '@/core/data/eu';
 import { churchHour } from '@/core/domain/church-time';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { horaCurta } from '@/core/domain/datas';
 import {
   anexarComprovante,
   apagarExcecao,

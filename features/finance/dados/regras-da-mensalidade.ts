@@ -1,5 +1,6 @@
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { comparar } from '@/core/domain/comparar';
+import { mesDeHoje } from '@/core/domain/datas';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
 import type { ResultadoDaAcao } from '@/design/feedback/acao';
@@ -8,7 +9,6 @@ import {
   definirValorDaMensalidade,
 } from '@/features/finance/dados/gravacoes';
 import { carregarMensalidades } from '@/features/finance/dados/leituras';
-import { mesDeHoje } from '@/features/finance/regras/datas';
 import { valorVigente } from '@/features/finance/regras/mensalidades';
 import type {
   AjusteDaMensalidade,

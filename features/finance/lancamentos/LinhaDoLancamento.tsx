@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { diaEMes } from '@/core/domain/datas';
 import { corComOpacidade } from '@/design/colors';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { useAVista } from '@/design/list/a-vista';
@@ -13,7 +14,6 @@ import {
 } from '@/features/finance/lancamentos/gestos';
 import { useLinhaAberta } from '@/features/finance/lancamentos/linhas-abertas';
 import { PerguntaDoEstorno } from '@/features/finance/lancamentos/PerguntaDoEstorno';
-import { diaEMes } from '@/features/finance/regras/datas';
 import { formatarComSinal } from '@/features/finance/regras/dinheiro';
 import { anulado, detalheDoLancamento, FORMA_LABEL } from '@/features/finance/regras/lancamentos';
 import type { Lancamento } from '@/features/finance/tipos';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, useWindowDimensions, View } from 'react-native';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -23,7 +24,6 @@ import {
   type EstornoAberto,
   LinhaDoPagamento,
 } from '@/features/finance/mensalidades/LinhaDoPagamento';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import {
   pagavel,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -17,7 +18,6 @@ import {
   regrasDe,
 } from '@/features/finance/dados/regras-da-mensalidade';
 import { Excecoes } from '@/features/finance/mensalidades/Excecoes';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import { valorVigente } from '@/features/finance/regras/mensalidades';
 import type { MensalidadesDoAno } from '@/features/finance/tipos';

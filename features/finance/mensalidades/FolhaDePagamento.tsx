@@ -5,6 +5,7 @@ import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
 import type { Escrita } from '@/core/data/escrita';
 import { churchToday } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { corComOpacidade } from '@/design/colors';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -30,7 +31,6 @@ import { escritaDaMensalidade } from '@/features/finance/dados/escritas';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
 import { LugarDaGrade } from '@/features/finance/mensalidades/GradeDeMeses';
 import { MesesDoPagamento } from '@/features/finance/mensalidades/MesesDoPagamento';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import {
   contaDoPagamento,

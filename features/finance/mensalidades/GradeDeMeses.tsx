@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { comEspaco } from '@/platform/space-key';
 
 /** Months, four to a row; fewer where large letters need the room. */

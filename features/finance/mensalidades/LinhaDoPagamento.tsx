@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { isoToBrDate, rotuloDoMes } from '@/core/domain/datas';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { PerguntaDoEstorno } from '@/features/finance/lancamentos/PerguntaDoEstorno';
-import { dataCurta, rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
 import type { PagamentoDaMensalidade } from '@/features/finance/tipos';
@@ -37,7 +37,7 @@ export function LinhaDoPagamento({
   const { id, descricao, estornado, forma, creditoRestanteCentavos, motivoDoEstorno } = pagamento;
   const detalhe = [
     estornado ? 'Estornado' : '',
-    dataCurta(pagamento.data),
+    isoToBrDate(pagamento.data),
     FORMA_LABEL[forma] ?? forma,
     pagamento.meses
       .map(({ mes, pagoCentavos }) => `${rotuloDoMes(mes)} ${formatarReais(pagoCentavos)}`)

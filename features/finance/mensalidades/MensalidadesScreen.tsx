@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import { mesDeHoje, rotuloDoMes } from '@/core/domain/datas';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -23,7 +24,6 @@ import {
   type PedidoDePagamento,
 } from '@/features/finance/mensalidades/FolhaDePagamento';
 import { ListaDePessoas } from '@/features/finance/mensalidades/ListaDePessoas';
-import { mesDeHoje, rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { MensalidadesDoAno } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';

@@ -1,7 +1,7 @@
+import { rotuloDoMes } from '@/core/domain/datas';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { aparenciaDoMes } from '@/features/finance/mensalidades/aparencia-do-mes';
 import { CasaDoMes, GradeDeMeses } from '@/features/finance/mensalidades/GradeDeMeses';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { pagavel, ROTULO_DO_MES } from '@/features/finance/regras/mensalidades';
 import type { MesDaPessoa } from '@/features/finance/tipos';

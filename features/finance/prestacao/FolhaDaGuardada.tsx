@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { diaDoInstante } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
@@ -6,7 +7,6 @@ import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/
 import { useLeitura } from '@/features/finance/controles/leitura';
 import { prestacaoGuardadaOptions } from '@/features/finance/dados/leituras';
 import { ResumoDaPrestacao } from '@/features/finance/prestacao/ResumoDaPrestacao';
-import { diaDoInstante } from '@/features/finance/regras/datas';
 import type { PrestacaoGuardada } from '@/features/finance/tipos';
 
 /** "Fechada em 05/03/2025 por Davi Lima" */

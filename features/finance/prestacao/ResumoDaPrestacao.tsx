@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import { isoToBrDate } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
 import { Cartao } from '@/design/kit/Cartao';
@@ -7,7 +8,6 @@ import { Linha } from '@/design/kit/Linha';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import { useCores } from '@/design/theme';
 import { porcento } from '@/features/finance/regras/acoes';
-import { dataCurta } from '@/features/finance/regras/datas';
 import { formatarReais, formatarSoma } from '@/features/finance/regras/dinheiro';
 import { fraseDoPeriodo } from '@/features/finance/regras/frase-do-periodo';
 import { CATEGORIA_LABEL, rotuloDaOrigem } from '@/features/finance/regras/lancamentos';
@@ -63,7 +63,7 @@ export function ResumoDaPrestacao({ prestacao, periodo }: ResumoDaPrestacaoProps
   return (
     <>
       <Text style={estilos.textoSecundario}>
-        {`${periodo.tipo === 'mes' ? 'O mês' : 'O período'} em números · ${dataCurta(prestacao.de)} a ${dataCurta(prestacao.ate)}`}
+        {`${periodo.tipo === 'mes' ? 'O mês' : 'O período'} em números · ${isoToBrDate(prestacao.de)} a ${isoToBrDate(prestacao.ate)}`}
       </Text>
       <GradeDeNumeros>
         <Numero cartao rotulo="Começou com" valor={formatarReais(prestacao.saldoInicioCentavos)} />

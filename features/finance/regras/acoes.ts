@@ -1,6 +1,6 @@
 import { contagem } from '@/core/domain/contagem';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { faltaNaParcela, pendentes, vencidas } from '@/features/finance/regras/parcelas';
 import type { DadosDaAcao, ParticipanteDaAcao } from '@/features/finance/tipos';

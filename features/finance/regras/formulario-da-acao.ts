@@ -1,5 +1,5 @@
+import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import type { DadosDaAcao, ModoDaAcao } from '@/features/finance/tipos';
 

@@ -1,7 +1,7 @@
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type {
   CreditoDoAno,

@@ -1,5 +1,5 @@
 import { contagem } from '@/core/domain/contagem';
-import { rotuloDoMes } from '@/features/finance/regras/datas';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { Parcela } from '@/features/finance/tipos';
 

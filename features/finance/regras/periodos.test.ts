@@ -1,4 +1,3 @@
-import { dataPorExtenso, diaDoInstante, rotuloDoMes } from '@/features/finance/regras/datas';
 import { fraseDoPeriodo } from '@/features/finance/regras/frase-do-periodo';
 import {
   andar,
@@ -83,20 +82,4 @@ test('the sentence of a period tells what came back, too', () => {
     'Entraram R$ 1,00 do ação. Nada saiu.',
   );
   expect(fraseDoPeriodo([], [])).toBe('Nada entrou nem saiu neste período.');
-});
-
-test.each([
-  // A day alone is that day, wherever the phone is.
-  ['2025-03-05', '05/03/2025'],
-  ['2025-03-05T12:00:00Z', '05/03/2025'],
-  ['2025-03-05T09:00:00.123456-03:00', '05/03/2025'],
-])('the day of %s is %s', (instante, dia) => expect(diaDoInstante(instante)).toBe(dia));
-
-test('days and months in words', () => {
-  expect([rotuloDoMes('2025-03'), rotuloDoMes('2025-03', true), rotuloDoMes('2025-13')]).toEqual([
-    'mar/2025',
-    'mar',
-    '2025-13/2025',
-  ]);
-  expect(dataPorExtenso('2025-03-05')).toBe('5 de março de 2025');
 });

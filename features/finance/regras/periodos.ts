@@ -1,5 +1,5 @@
-import { gradeDoMes, somarMeses, tituloDoMes } from '@/core/domain/meses';
-import { dataCurta } from '@/features/finance/regras/datas';
+import { isoToBrDate, tituloDoMes } from '@/core/domain/datas';
+import { gradeDoMes, somarMeses } from '@/core/domain/meses';
 import type {
   PeriodoDaPrestacao,
   PrestacaoGuardada,
@@ -49,7 +49,7 @@ export function andar(periodo: PeriodoDaPrestacao, passos: number): PeriodoDaPre
 /** In either order. */
 export function periodoEntre(um: string, outro: string): PeriodoDaPrestacao {
   const [de, ate] = um <= outro ? [um, outro] : [outro, um];
-  return { tipo: 'datas', de, ate, rotulo: `${dataCurta(de)} a ${dataCurta(ate)}` };
+  return { tipo: 'datas', de, ate, rotulo: `${isoToBrDate(de)} a ${isoToBrDate(ate)}` };
 }
 
 export function mudarTipoDoPeriodo(

@@ -1,6 +1,6 @@
 import { escalaNoEvento, type ItemDaAgenda, itensDaAgenda } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { somarDias } from '@/core/domain/dias';
+import { somarDias } from '@/core/domain/datas';
 import { type Periodo, periodoDoFiltro } from '@/core/domain/meses';
 import { podeVerAreaDoMembro, temAlgumMinisterioVisivel } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';

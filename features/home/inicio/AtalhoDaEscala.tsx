@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
-import { civilDateOf, MESES } from '@/core/domain/dias';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { civilDateOf, horaCurta, MESES } from '@/core/domain/datas';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { corSegura, fundoDeMatiz, misturarCores, textoSobreMatiz } from '@/design/colors';
 import { ChevronRight } from '@/design/icons';

@@ -4,7 +4,7 @@ import type { FilhoDoInicio } from '@/core/data/home-data';
 import type { CheckinDeHoje } from '@/core/data/kids-checkin';
 import { codigoParaLeitor } from '@/core/data/kids-checkin-rules';
 import { eventTime } from '@/core/domain/church-time';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { horaCurta } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { ROTA_DO_KIDS } from '@/core/rotas';
 import { RostoDaCrianca } from '@/design/cards/RostoDaCrianca';

@@ -1,9 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { nomesDosMinisterios } from '@/core/data/presence';
 import { churchHour } from '@/core/domain/church-time';
-import { diaDaSemana, diaPorExtenso } from '@/core/domain/dias';
+import { diaDaSemana, diaPorExtenso, horaCurta } from '@/core/domain/datas';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
-import { horaCurta } from '@/core/domain/hora-curta';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { ROTA_DA_AGENDA, ROTA_DA_PRESENCA } from '@/core/rotas';
 import { Check, ScanLine } from '@/design/icons';

@@ -4,7 +4,7 @@ import type { LucideIcon } from 'lucide-react-native';
 import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { eventTime } from '@/core/domain/church-time';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { horaCurta } from '@/core/domain/datas';
 import { corComOpacidade, degradeDaCapa, misturarCores } from '@/design/colors';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { Rotulo } from '@/design/kit/Rotulo';

@@ -13,8 +13,7 @@ import {
   wallHour,
 } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
-import { diaPorExtenso } from '@/core/domain/dias';
-import { horaCurta } from '@/core/domain/hora-curta';
+import { diaPorExtenso, horaCurta } from '@/core/domain/datas';
 
 /** What the home puts first. */
 export type Momento =

@@ -1,5 +1,6 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { StyleSheet, Text, View } from 'react-native';
+import { dataPorExtenso } from '@/core/domain/datas';
 import { fundoDeMatiz, textoSobreMatiz } from '@/design/colors';
 import { Cake, Mail, MapPin, Pencil, Phone } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -8,7 +9,6 @@ import { Linha } from '@/design/kit/Linha';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import type { MeuCadastro } from '@/features/home/perfil/meu-cadastro';
-import { nascimentoPorExtenso } from '@/features/home/perfil/regras-do-cadastro';
 
 const LINHAS: readonly {
   rotulo: string;
@@ -20,7 +20,7 @@ const LINHAS: readonly {
   {
     rotulo: 'Nascimento',
     icone: Cake,
-    valor: ({ dataNascimento }) => nascimentoPorExtenso(dataNascimento),
+    valor: ({ dataNascimento }) => dataPorExtenso(dataNascimento),
   },
   { rotulo: 'Endereço', icone: MapPin, valor: ({ endereco }) => endereco },
 ];

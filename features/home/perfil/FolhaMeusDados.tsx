@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
+import { dataPorExtenso } from '@/core/domain/datas';
 import { hojeCivilUtc } from '@/core/domain/signup';
 import { type Acao, useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -25,7 +26,6 @@ import {
 import {
   EXEMPLO_DE_EMAIL,
   mascararCelular,
-  nascimentoPorExtenso,
   validarMeuCadastro,
 } from '@/features/home/perfil/regras-do-cadastro';
 
@@ -81,7 +81,7 @@ function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioPr
     if (errado) return errado;
     if (!ehDisputado(registro, edicoes, campo)) return undefined;
     const agora = registro[campo];
-    return textoDaDisputa(campo === 'dataNascimento' ? nascimentoPorExtenso(agora) : agora);
+    return textoDaDisputa(campo === 'dataNascimento' ? dataPorExtenso(agora) : agora);
   };
 
   const enviar = () => {

@@ -1,8 +1,5 @@
-import {
-  mascararCelular,
-  nascimentoPorExtenso,
-  validarMeuCadastro,
-} from '@/features/home/perfil/regras-do-cadastro';
+import { dataPorExtenso } from '@/core/domain/datas';
+import { mascararCelular, validarMeuCadastro } from '@/features/home/perfil/regras-do-cadastro';
 
 test.each([
   ['', ''],
@@ -69,5 +66,5 @@ test.each([
   ['1991-13-02', ''],
   ['02/04/1991', ''],
 ])('the birth date %s reads "%s"', (dia, texto) => {
-  expect(nascimentoPorExtenso(dia)).toBe(texto);
+  expect(dataPorExtenso(dia)).toBe(texto);
 });

@@ -1,12 +1,4 @@
-import { MESES } from '@/core/domain/dias';
 import type { ValoresDoCadastro } from '@/features/home/perfil/meu-cadastro';
-
-/** "3 de março de 1990"; empty for anything but a day YYYY-MM-DD. */
-export function nascimentoPorExtenso(texto: string): string {
-  const [, ano, mes, dia] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(texto) ?? [];
-  const nomeDoMes = MESES[Number(mes) - 1];
-  return nomeDoMes ? `${Number(dia)} de ${nomeDoMes} de ${ano}` : '';
-}
 
 /** The 0 that many people write before the area code: no area code begins with one. */
 const semZero = (digitos: string) => digitos.replace(/^0+/, '');

@@ -10,7 +10,6 @@ import {
 } from '@/core/data/kids-checkin';
 import {
   descreverFilhoCheckin,
-  formatarHoraCurta,
   formatarHorarioDaSala,
   kidsAvailableIds,
   kidsCheckoutHistory,
@@ -18,7 +17,7 @@ import {
 } from '@/core/data/kids-checkin-rules';
 import type { KidsCheckinOutcome } from '@/core/data/kids-checkin-writes';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso, formatarHoraCurta } from '@/core/domain/datas';
 import { canShowKids, type SessionState } from '@/session/session-kinds';
 
 export type KidsGuard = 'loading' | 'homeError' | 'denied' | 'allowed';

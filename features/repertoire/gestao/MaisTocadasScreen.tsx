@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { fetchRelatorio } from '@/core/data/repertoire';
+import { isoToBrDate } from '@/core/domain/datas';
+import { periodoDosUltimos } from '@/core/domain/meses';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
@@ -9,7 +11,6 @@ import { useTextos } from '@/design/textos';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { dataCurta, periodoDosUltimos } from '@/features/repertoire/gestao/datas';
 import { RankingDasMusicas } from '@/features/repertoire/gestao/RankingDasMusicas';
 import { useRepertorio } from '@/features/repertoire/leituras';
 
@@ -63,7 +64,9 @@ export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
               />
             ))}
           </GradeDeChips>
-          <Text style={textos.textoSecundario}>{`De ${dataCurta(de)} a ${dataCurta(ate)}`}</Text>
+          <Text
+            style={textos.textoSecundario}
+          >{`De ${isoToBrDate(de)} a ${isoToBrDate(ate)}`}</Text>
           {lido && musicas ? (
             <RankingDasMusicas ministerioId={ministerioId} relatorio={lido} musicas={musicas} />
           ) : falhou ? (

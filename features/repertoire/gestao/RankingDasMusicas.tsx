@@ -2,13 +2,13 @@ import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Musica, Relatorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
+import { isoToBrDate } from '@/core/domain/datas';
 import { rotaDaMusica } from '@/core/rotas';
 import { Cartao } from '@/design/kit/Cartao';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
-import { dataCurta } from '@/features/repertoire/gestao/datas';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 
 type RankingDasMusicasProps = {
@@ -51,7 +51,7 @@ export function RankingDasMusicas({ ministerioId, relatorio, musicas }: RankingD
             itens={posicoes}
             chave={({ musicaId, versaoId }) => `${musicaId} ${versaoId}`}
             linha={({ musica, versao, musicaId, versaoId, vezes, ultimaData }, indice) => {
-              const ultima = dataCurta(ultimaData);
+              const ultima = isoToBrDate(ultimaData) || ultimaData;
               return (
                 <LinhaDaMusica
                   musica={musica}

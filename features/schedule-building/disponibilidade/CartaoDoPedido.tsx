@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { diaEMes } from '@/core/domain/dias';
+import { diaEMes, diaMes, mesSemAno } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -21,7 +21,7 @@ import {
   type ResumoDaDisponibilidade,
   textoDeQuemFalta,
 } from '@/features/schedule-building/disponibilidade/respostas-da-equipe';
-import { diaMes, mesSemAno, semQuebra } from '@/features/schedule-building/textos';
+import { semQuebra } from '@/features/schedule-building/textos';
 
 type CartaoDoPedidoProps = {
   gestao: Gestao;

@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { horaDoCulto, semanaEData } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -20,11 +21,10 @@ import {
   type RespostasDoCulto,
   resumoDaDisponibilidade,
 } from '@/features/schedule-building/disponibilidade/respostas-da-equipe';
-import { dataCurta, horaDoCulto } from '@/features/schedule-building/textos';
 import { useChurchToday } from '@/session/use-church-today';
 
 const diaEHora = ({ data, hora }: { data: string; hora: string }) =>
-  `${dataCurta(data)} · ${horaDoCulto(hora)}`;
+  `${semanaEData(data)} · ${horaDoCulto(hora)}`;
 
 type DisponibilidadeDaEquipeProps = {
   gestao: Gestao;
@@ -165,7 +165,7 @@ function OndeVaiFaltar({ pedida, cultos, acabou, aoAbrir }: OndeVaiFaltarProps) 
                   fim={
                     <Chip estado={podem < precisa ? 'substituto' : 'aguardando'}>{quantos}</Chip>
                   }
-                  accessibilityLabel={`${dataCurta(culto.data)}, ${culto.hora}: ${quantos}, precisa de ${precisa}`}
+                  accessibilityLabel={`${semanaEData(culto.data)}, ${culto.hora}: ${quantos}, precisa de ${precisa}`}
                   onPress={() => aoAbrir(eventoId)}
                 />
               );
@@ -205,7 +205,7 @@ function RespostasPorCulto({ cultos, aoAbrir }: RespostasPorCultoProps) {
               <ChevronRight size={18} color={textoSecundario} />
             </View>
           }
-          accessibilityLabel={`${dataCurta(culto.data)}, ${culto.hora}: ${podem} de ${precisa} podem. Toque para ver quem.`}
+          accessibilityLabel={`${semanaEData(culto.data)}, ${culto.hora}: ${podem} de ${precisa} podem. Toque para ver quem.`}
           onPress={() => aoAbrir(eventoId)}
         />
       ))}

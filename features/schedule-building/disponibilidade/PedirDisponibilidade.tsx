@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
+import { horaDoCulto, mesComoTitulo, mesSemAno, semanaEData } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
@@ -35,12 +36,6 @@ import {
   perguntarAEquipe,
   procurarPergunta,
 } from '@/features/schedule-building/disponibilidade/perguntar';
-import {
-  dataCurta,
-  horaDoCulto,
-  mesComoTitulo,
-  mesSemAno,
-} from '@/features/schedule-building/textos';
 import { useChurchToday } from '@/session/use-church-today';
 
 const MAX_RECADO = 500;
@@ -206,7 +201,7 @@ function CultosDaPergunta({ cultos }: Pick<DisponibilidadeDoMes, 'cultos'>) {
         <Linha
           key={eventoId}
           primeira={indice === 0}
-          titulo={`${dataCurta(data)} · ${horaDoCulto(hora)}`}
+          titulo={`${semanaEData(data)} · ${horaDoCulto(hora)}`}
           subtitulo={nome}
         />
       ))}

@@ -1,6 +1,5 @@
 import { contagem } from '@/core/domain/contagem';
-import { somarDias } from '@/core/domain/dias';
-import { mesSemAno } from '@/features/schedule-building/textos';
+import { mesSemAno, somarDias } from '@/core/domain/datas';
 
 /** Two days before the month's first service, and from tomorrow on. */
 export function prazoSugerido(

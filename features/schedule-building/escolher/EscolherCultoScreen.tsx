@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type CultoDoMes, mesDeEscalasOptions } from '@/core/data/schedule-months';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';

@@ -1,7 +1,7 @@
 import type { CultoDoMes } from '@/core/data/schedule-months';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf, DIAS_EM_MAIUSCULAS } from '@/core/domain/dias';
+import { semanaEData } from '@/core/domain/datas';
 
 /** The services to come, those that have a schedule included: it can be changed. */
 export const cultosParaEscolher = (cultos: readonly CultoDoMes[] = []): CultoDoMes[] =>
@@ -25,14 +25,10 @@ export function estadoDaEscalaNoCulto({
 }
 
 /** "DOM 02/03" and "19:00"; a day that can't be read stays as it is. */
-export function quando({ data, hora }: Pick<CultoDoMes, 'data' | 'hora'>) {
-  const dia = civilDateOf(data);
-  const semana = dia && DIAS_EM_MAIUSCULAS[dia.getUTCDay()];
-  return {
-    dia: semana ? `${semana} ${data.slice(8, 10)}/${data.slice(5, 7)}` : data,
-    hora: hora.slice(0, 5),
-  };
-}
+export const quando = ({ data, hora }: Pick<CultoDoMes, 'data' | 'hora'>) => ({
+  dia: semanaEData(data).toUpperCase() || data,
+  hora: hora.slice(0, 5),
+});
 
 export type MarcaDosCultos = { comEscala: number; semEscala: number };
 

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CultoDoMes } from '@/core/data/schedule-months';
-import { civilDateOf, diaPorExtenso } from '@/core/domain/dias';
+import { diaDaSemana, diaMes, diaPorExtenso } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -25,7 +25,6 @@ import {
   ROTULO_DA_REPETICAO,
   resumoDaRepeticao,
 } from '@/features/schedule-building/formulario/repeticao';
-import { diaDaSemanaPorExtenso, mesSemAno } from '@/features/schedule-building/textos';
 
 type AbaDeDetalhesProps = {
   tipo: TipoDaEscala;
@@ -222,17 +221,16 @@ function Repeticao({ rascunho, mudar, erros, lugar, ocupado }: PartesProps) {
 
 function CultoDaAgenda({ rascunho, nome }: { rascunho: RascunhoDaEscala; nome?: string }) {
   const { cartao, subtituloFolha, ajudaDoCampo } = useEstilosDaGestao();
-  const dia = civilDateOf(rascunho.data);
+  const { data } = rascunho;
   const quando =
-    dia &&
-    `${diaDaSemanaPorExtenso(dia.getUTCDay())}, ${dia.getUTCDate()} de ${mesSemAno(rascunho.data).slice(0, 3)}`;
+    diaMes(data) && `${diaDaSemana(data).toLowerCase()}, ${diaMes(data).replace(' ', ' de ')}`;
   return (
     <Cartao style={[cartao, estilos.culto]}>
       <Rotulo>Culto da agenda</Rotulo>
       <Text role="heading" style={subtituloFolha}>
         {nome || rascunho.nome.trim() || 'Culto'}
       </Text>
-      <LinhaComIcone Icone={CalendarDays} texto={quando ?? 'Data a definir'} />
+      <LinhaComIcone Icone={CalendarDays} texto={quando || 'Data a definir'} />
       {rascunho.hora ? <LinhaComIcone Icone={Clock} texto={rascunho.hora} /> : null}
       {rascunho.local ? <LinhaComIcone Icone={MapPin} texto={rascunho.local} /> : null}
       <Text style={ajudaDoCampo}>

@@ -1,5 +1,5 @@
 import { civilDate } from '@/core/domain/church-time';
-import { somarDias } from '@/core/domain/dias';
+import { diaEMes, somarDias } from '@/core/domain/datas';
 import { gradeDoMes, somarMeses } from '@/core/domain/meses';
 
 /** How often a new schedule of the ministry's own comes again. */
@@ -57,6 +57,6 @@ export function resumoDaRepeticao(serie: Serie): string | undefined {
   const ultima = datas.at(-1);
   if (!ultima) return undefined;
   if (datas.length === 1) return 'Só cabe uma data até o fim escolhido.';
-  const ate = `${ultima.slice(8)}/${ultima.slice(5, 7)}`;
+  const ate = diaEMes(ultima);
   return `Cria ${datas.length} escalas, até ${ate}. Cada uma se edita sozinha.`;
 }

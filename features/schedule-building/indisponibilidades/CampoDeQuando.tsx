@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { DIAS3, diaDaSemanaPorExtenso } from '@/core/domain/datas';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Opcoes } from '@/design/form/Opcoes';
@@ -8,7 +9,6 @@ import {
   mudarInicio,
   type RascunhoDaIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/rascunho';
-import { DIAS3, diaDaSemanaPorExtenso } from '@/features/schedule-building/textos';
 
 type CampoDeQuandoProps = {
   rascunho: RascunhoDaIndisponibilidade;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaDaSemanaPorExtenso, diaPorExtenso, semanaEDia } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -23,7 +23,6 @@ import {
   duracao,
   textoDaOrigem,
 } from '@/features/schedule-building/indisponibilidades/quem-nao-pode';
-import { diaDaSemanaPorExtenso, diaNoMes } from '@/features/schedule-building/textos';
 
 type DetalhesDaIndisponibilidadeProps = {
   gestao: Gestao;
@@ -127,7 +126,7 @@ function Atingidos({ cultos }: { cultos: readonly CultoAtingido[] }) {
         <Linha
           key={eventoId}
           primeira={indice === 0}
-          titulo={`${diaNoMes(data)} · ${hora}`}
+          titulo={`${semanaEDia(data)} · ${hora}`}
           subtitulo={`${nome} · ${passou ? 'Já aconteceu' : 'Não pode ser escalado'}`}
           style={passou && { opacity: 0.6 }}
         />

@@ -1,5 +1,5 @@
 import { Text } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Cartao } from '@/design/kit/Cartao';
 import type { MesDeIndisponibilidades } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';

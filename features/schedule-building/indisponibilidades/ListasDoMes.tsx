@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso, semanaEDia } from '@/core/domain/datas';
 import { rotaDeEscalar } from '@/core/rotas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronRight } from '@/design/icons';
@@ -22,7 +22,6 @@ import {
   type ResumoDasIndisponibilidades,
   ROTULO_DO_ESTADO,
 } from '@/features/schedule-building/indisponibilidades/quem-nao-pode';
-import { diaNoMes } from '@/features/schedule-building/textos';
 
 type CultosAfetadosProps = {
   ministerioId: string;
@@ -59,7 +58,7 @@ export function CultosAfetados({ ministerioId, afetados }: CultosAfetadosProps) 
               <Linha
                 key={eventoId}
                 primeira={indice === 0}
-                titulo={<Text style={estilos.forte}>{`${diaNoMes(data)} · ${hora}`}</Text>}
+                titulo={<Text style={estilos.forte}>{`${semanaEDia(data)} · ${hora}`}</Text>}
                 subtitulo={ausentes}
                 fim={
                   <View style={estilos.acoes}>

@@ -1,8 +1,7 @@
 import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf, diaEMes } from '@/core/domain/dias';
-import { diasAte } from '@/core/domain/schedule-dates';
+import { civilDateOf, diaDaSemanaPorExtenso, diaEMes, diaMes, diasAte } from '@/core/domain/datas';
 import { primeiroNome } from '@/design/kit/nomes';
 import type { PessoaDaEquipeDoMes } from '@/features/schedule-building/equipe-do-mes';
 import type {
@@ -10,7 +9,6 @@ import type {
   MesDeIndisponibilidades,
   RegistroDeIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
-import { diaDaSemanaPorExtenso, diaMes } from '@/features/schedule-building/textos';
 
 export type EstadoDaIndisponibilidade = 'agora' | 'logo' | 'fixa' | 'passou';
 

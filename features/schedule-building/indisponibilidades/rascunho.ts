@@ -1,4 +1,5 @@
 import { contagem } from '@/core/domain/contagem';
+import { diaDaSemanaPorExtenso, diaMes, semanaEDia } from '@/core/domain/datas';
 import { primeiroNome } from '@/design/kit/nomes';
 import type {
   EscalaAtingida,
@@ -6,7 +7,6 @@ import type {
   PreviaDaIndisponibilidade,
   TipoDeIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
-import { diaDaSemanaPorExtenso, diaMes, diaNoMes } from '@/features/schedule-building/textos';
 
 export const MAX_MOTIVO = 280;
 export const MAX_OBSERVACAO = 500;
@@ -107,7 +107,7 @@ export function mensagemDoRegistro(
 const nomesDasEscalas = (lugares: readonly EscalaAtingida[]): string[] => [
   ...new Set(
     lugares.map(({ data, hora, outroMinisterio }) =>
-      [diaNoMes(data), hora, outroMinisterio && `(${outroMinisterio})`].filter(Boolean).join(' '),
+      [semanaEDia(data), hora, outroMinisterio && `(${outroMinisterio})`].filter(Boolean).join(' '),
     ),
   ),
 ];

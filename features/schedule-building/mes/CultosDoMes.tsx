@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { CultoDoMes, SituacaoDoCulto } from '@/core/data/schedule-months';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso, semanaEData } from '@/core/domain/datas';
 import { ChevronRight } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
@@ -8,7 +8,6 @@ import { Linha } from '@/design/kit/Linha';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { textoDaSituacao } from '@/features/schedule-building/mes/postos';
-import { dataCurta } from '@/features/schedule-building/textos';
 
 const ESTADO: Readonly<
   Record<SituacaoDoCulto, 'confirmada' | 'aguardando' | 'substituto' | 'neutro'>
@@ -44,7 +43,7 @@ export function CultosDoMes({ cultos, aoAbrir }: CultosDoMesProps) {
               testID={`culto-${eventoId}`}
               accessibilityLabel={`${diaPorExtenso(data)}, ${hora}, ${nome}: ${texto}`}
               onPress={() => aoAbrir(culto)}
-              titulo={`${dataCurta(data)} · ${hora}`}
+              titulo={`${semanaEData(data)} · ${hora}`}
               subtitulo={nome}
               fim={
                 <View style={estilos.fim}>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { CultoDoMes, VoluntarioDoMes } from '@/core/data/schedule-months';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';

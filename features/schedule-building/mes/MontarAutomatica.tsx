@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { mesComoTitulo } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Chave } from '@/design/form/Chave';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { TEXTO_DO_DIVIDIR } from '@/features/schedule-building/mes/mensagens';
-import { mesComoTitulo } from '@/features/schedule-building/textos';
 
 type MontarAutomaticaProps = {
   mes: string;

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { ApiError } from '@/core/api/errors';
 import type { CultoDoMes, MesDeEscalas } from '@/core/data/schedule-months';
+import { mesSemAno, semanaEData } from '@/core/domain/datas';
 import { rotaDoCulto } from '@/core/rotas';
 import { useRotaAdiada } from '@/design/abrir-rota';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
@@ -27,7 +28,6 @@ import {
   publicarMes,
 } from '@/features/schedule-building/mes/mudancas';
 import { ResumoDaMontagem } from '@/features/schedule-building/mes/ResumoDaMontagem';
-import { dataCurta, mesSemAno } from '@/features/schedule-building/textos';
 
 const ERRO = 'Não foi possível mudar a escala. Verifique a conexão e tente de novo.';
 
@@ -131,7 +131,7 @@ export function MontarMes({
         aberta={naFolha}
         aoMudar={fechar}
         aoTerminarDeFechar={rota.seguir}
-        titulo={culto ? `${dataCurta(culto.data)} · ${culto.hora}` : ''}
+        titulo={culto ? `${semanaEData(culto.data)} · ${culto.hora}` : ''}
         subtitulo={culto?.nome}
         testID="folha-do-culto"
         // At the top of a long service nobody would see it from the last place.

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CultoDoMes } from '@/core/data/schedule-months';
 import { contagem } from '@/core/domain/contagem';
+import { mesSemAno } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -8,7 +9,6 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { cultosAPublicar, cultosPorVir } from '@/features/schedule-building/mes/mudancas';
 import { textoDasVagas } from '@/features/schedule-building/mes/postos';
-import { mesSemAno } from '@/features/schedule-building/textos';
 import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
 
 const NENHUM = { total: 0, vagos: 0, preenchidos: 0 };

@@ -1,9 +1,9 @@
 import type { CultoDoMes, VoluntarioDoMes } from '@/core/data/schedule-months';
 import { collator } from '@/core/domain/collator';
+import { comMaiuscula } from '@/core/domain/datas';
 import { chaveDaFuncao } from '@/core/domain/mesma-funcao';
 import { primeiroNome } from '@/design/kit/nomes';
 import { type BlocoDoCulto, porFuncao } from '@/features/schedule-building/mes/postos';
-import { comMaiuscula } from '@/features/schedule-building/textos';
 
 export type EtiquetaDoCandidato = { tom?: 'ok' | 'casal'; texto: string };
 

@@ -1,8 +1,8 @@
 import type { ResultadoDaAutomatica, ResultadoDoPosto } from '@/core/data/schedule-month-writes';
 import { contagem } from '@/core/domain/contagem';
+import { mesComoTitulo } from '@/core/domain/datas';
 import { chaveDaFuncao } from '@/core/domain/mesma-funcao';
 import { primeiroNome } from '@/design/kit/nomes';
-import { mesComoTitulo } from '@/features/schedule-building/textos';
 
 type Colocada = {
   nome: string;

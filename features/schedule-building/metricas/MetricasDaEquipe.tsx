@@ -1,5 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import { mesSemAno } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
 import { Cartao } from '@/design/kit/Cartao';
@@ -23,7 +24,7 @@ import {
 } from '@/features/schedule-building/metricas/equipe';
 import { PedeAtencao, Quadro } from '@/features/schedule-building/metricas/pecas';
 import { SugestoesDaIA } from '@/features/schedule-building/metricas/SugestoesDaIA';
-import { mesSemAno, umaCasa } from '@/features/schedule-building/textos';
+import { umaCasa } from '@/features/schedule-building/textos';
 import type { MemberResources } from '@/session/member-watcher';
 import { useChurchToday } from '@/session/use-church-today';
 

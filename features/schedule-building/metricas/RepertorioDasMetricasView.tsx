@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
-import { diaCurto } from '@/core/domain/dias';
+import { diaCurto, diaMes } from '@/core/domain/datas';
 import { rotaDaGestao, rotaDaMusica, rotaDeEscalar } from '@/core/rotas';
 import { corComOpacidade } from '@/design/colors';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -30,7 +30,6 @@ import {
   tocadas,
 } from '@/features/schedule-building/metricas/repertorio';
 import { SugestoesDaIA } from '@/features/schedule-building/metricas/SugestoesDaIA';
-import { diaMes } from '@/features/schedule-building/textos';
 import type { MemberResources } from '@/session/member-watcher';
 
 type RepertorioDasMetricasViewProps = {

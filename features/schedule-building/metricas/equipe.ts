@@ -5,10 +5,10 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
-import { diasAte } from '@/core/domain/schedule-dates';
+import { comMaiuscula, diaMes, diasAte, mesSemAno } from '@/core/domain/datas';
 import { primeiroNome } from '@/design/kit/nomes';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
-import { comMaiuscula, diaMes, mesSemAno, umaCasa } from '@/features/schedule-building/textos';
+import { umaCasa } from '@/features/schedule-building/textos';
 
 export type PessoaDasMetricas = {
   pessoaId: string;

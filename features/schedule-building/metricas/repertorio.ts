@@ -5,10 +5,10 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
+import { diaMes, mesSemAno } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import { type AlertaDasMetricas, FRESCAS } from '@/features/schedule-building/metricas/equipe';
-import { diaMes, mesSemAno } from '@/features/schedule-building/textos';
 
 export type MusicaDoPeriodo = {
   musicaId: string;

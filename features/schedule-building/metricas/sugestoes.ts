@@ -6,10 +6,9 @@ import { amend, type DataCache, lerAgora, type QueryOptions } from '@/core/data/
 import { gravarConferindo } from '@/core/data/escrita';
 import { ministryPath } from '@/core/data/ministries';
 import { churchDay, churchHour } from '@/core/domain/church-time';
-import { somarDias } from '@/core/domain/dias';
+import { diaMes, somarDias } from '@/core/domain/datas';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import { FRESCAS } from '@/features/schedule-building/metricas/equipe';
-import { diaMes } from '@/features/schedule-building/textos';
 import type { MemberResources } from '@/session/member-watcher';
 
 export type TipoDeSugestao = 'equipe' | 'repertorio';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type MesDeEscalas, mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { contagem } from '@/core/domain/contagem';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso, horaDoCulto, mesSemAno, semanaEData } from '@/core/domain/datas';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -27,13 +27,7 @@ import {
   quantasVezes,
   type VezesDaPessoa,
 } from '@/features/schedule-building/quantas-vezes/quantas-vezes';
-import {
-  dataCurta,
-  horaDoCulto,
-  mesSemAno,
-  semQuebra,
-  umaCasa,
-} from '@/features/schedule-building/textos';
+import { semQuebra, umaCasa } from '@/features/schedule-building/textos';
 
 const escalas = (n: number) => contagem(n, 'escala', 'escalas');
 
@@ -145,7 +139,7 @@ function LinhaDaPessoa({
   const { alerta } = useCores();
   const { pessoaId, nome, foto } = pessoa;
   const quando = cultos.map(({ data, hora }) =>
-    semQuebra(`${dataCurta(data)} · ${horaDoCulto(hora)}`),
+    semQuebra(`${semanaEData(data)} · ${horaDoCulto(hora)}`),
   );
   return (
     <Linha

@@ -1,7 +1,7 @@
 import { asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay, civilDate } from '@/core/domain/church-time';
-import { diaEMes } from '@/core/domain/dias';
+import { diaDaSemanaPorExtenso, diaEMes } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { eAdmin, permissoesDe } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
@@ -87,11 +87,9 @@ export function isUnavailableOnDay(lista: readonly Indisponibilidade[], data: st
   return dia !== '' && lista.some((item) => cobre(item, dia));
 }
 
-const SEMANA = ['domingo', 'segunda', 'terça', 'quarta', 'quinta', 'sexta', 'sábado'];
-
 /** "toda quarta", "05/03", "05/03 a 09/03" */
 export function formatAvailabilityPeriodLabel(item: Indisponibilidade): string {
-  if (item.tipo === 'fixa') return `toda ${SEMANA[item.diaSemana ?? 0] ?? 'semana'}`;
+  if (item.tipo === 'fixa') return `toda ${diaDaSemanaPorExtenso(item.diaSemana) || 'semana'}`;
   const inicio = diaEMes(item.dataInicio);
   const fim = diaEMes(item.dataFim);
   return fim && fim !== inicio ? `${inicio} a ${fim}` : inicio;

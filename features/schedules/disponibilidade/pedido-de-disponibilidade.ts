@@ -1,7 +1,7 @@
 import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { contagem } from '@/core/domain/contagem';
-import { diaDaSemana, MESES } from '@/core/domain/dias';
+import { diaEMes, horaDoCulto, mesSemAno, semanaEData } from '@/core/domain/datas';
 
 export type CultoDoPedido = {
   eventoId: string;
@@ -52,11 +52,8 @@ export function mapPedidoDeDisponibilidadeDto(dto: Dto): PedidoDeDisponibilidade
 }
 
 /** "Dom 05/01 · 19h" */
-export function rotuloDoCultoParaResponder(data: string, hora: string): string {
-  const [, mes, dia] = data.split('-');
-  const curta = hora.replace(':00', 'h').replace(':30', 'h30');
-  return `${diaDaSemana(data).slice(0, 3)} ${dia}/${mes} · ${curta}`;
-}
+export const rotuloDoCultoParaResponder = (data: string, hora: string): string =>
+  `${semanaEData(data)} · ${horaDoCulto(hora)}`;
 
 export const escolhasIniciais = ({ cultos }: PedidoDeDisponibilidade): EscolhasDoPedido =>
   Object.fromEntries(
@@ -65,7 +62,7 @@ export const escolhasIniciais = ({ cultos }: PedidoDeDisponibilidade): EscolhasD
 
 export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
   const { aberto, cultos, mes, ministerioNome, respostasAte } = pedido;
-  const ate = `${respostasAte.slice(8, 10)}/${respostasAte.slice(5, 7)}`;
+  const ate = diaEMes(respostasAte);
   const respondeu = cultos.some(({ resposta }) => resposta);
   const pode = cultos.filter((culto) => !culto.indisponivel && culto.resposta === 'pode').length;
   const resumo =
@@ -73,7 +70,7 @@ export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
       ? 'Você disse que não pode em nenhum culto'
       : `Você pode em ${pode} de ${contagem(cultos.length, 'culto', 'cultos')}`;
   return {
-    pergunta: `Em quais cultos de ${MESES[Number(mes.slice(5, 7)) - 1] ?? ''} você pode servir?`,
+    pergunta: `Em quais cultos de ${mesSemAno(mes)} você pode servir?`,
     apoio: aberto
       ? `${ministerioNome} · responda até ${ate}`
       : `${ministerioNome} · respostas encerradas em ${ate}`,

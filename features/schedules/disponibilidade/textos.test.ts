@@ -1,4 +1,4 @@
-import { formatScheduleTime } from '@/core/domain/schedule-time';
+import { formatScheduleTime } from '@/core/domain/datas';
 import {
   escolhasIniciais,
   eventosEmQuePode,

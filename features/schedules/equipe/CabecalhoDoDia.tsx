@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CabecalhoDoDia as Dia } from '@/core/domain/schedule-dates';
+import type { CabecalhoDoDia as Dia } from '@/core/domain/datas';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
 /** "14", "Domingo", "mar · daqui a 4 dias", over what happens on that day. */

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ResumoDaEscala } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
-import { diaPorExtenso } from '@/core/domain/dias';
-import { somarMeses, tituloDoMes } from '@/core/domain/meses';
+import { diaPorExtenso, tituloDoMes } from '@/core/domain/datas';
+import { somarMeses } from '@/core/domain/meses';
 import { MesEmSemanas } from '@/design/calendar/MesEmSemanas';
 import { corSegura } from '@/design/colors';
 import { ChevronLeft, ChevronRight } from '@/design/icons';

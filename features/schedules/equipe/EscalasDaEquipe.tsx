@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MinistrySummary } from '@/core/data/ministries';
-import { linhaDaData } from '@/core/domain/schedule-dates';
+import { linhaDaData } from '@/core/domain/datas';
 import { canalDaEscala, rotaDaConversa, rotaDoCulto } from '@/core/rotas';
 import { ESPACO_DO_BOTAO_FLUTUANTE } from '@/design/kit/BotaoFlutuante';
 import { Segmentos } from '@/design/kit/Segmentos';

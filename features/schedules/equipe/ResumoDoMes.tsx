@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
-import { tituloDoMes } from '@/core/domain/meses';
+import { tituloDoMes } from '@/core/domain/datas';
 import { ShieldCheck } from '@/design/icons';
 import { Chip } from '@/design/kit/Chip';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';

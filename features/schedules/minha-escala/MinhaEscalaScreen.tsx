@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { EscalaDoInicio } from '@/core/data/home-data';
+import { diaEHora } from '@/core/domain/datas';
 import { eAdmin } from '@/core/domain/permissions';
-import { diaEHora } from '@/core/domain/schedule-time';
 import { Vazio } from '@/design/kit/Vazio';
 import { useAbrirEm } from '@/design/list/a-vista';
 import { TabSkeleton } from '@/design/motion';

@@ -3,7 +3,7 @@ import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { churchDay, wallHour } from '@/core/domain/church-time';
-import { diaEHora } from '@/core/domain/schedule-time';
+import { diaEHora } from '@/core/domain/datas';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
 import {
   type EstadoNaEscala,

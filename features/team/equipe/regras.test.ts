@@ -1,9 +1,9 @@
 import { mapPessoaDaEquipeDto } from '@/core/data/equipe';
+import { semanaEDia } from '@/core/domain/datas';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 import type { FuncaoDoMinisterio } from '@/features/team/equipe/dados';
 import {
   contarFiltros,
-  diaCurto,
   filtrarEquipe,
   linhaDaPessoa,
   numerosDaPessoa,
@@ -82,5 +82,5 @@ test('a person’s schedules count by the church’s day, and once for several r
     proxima: '2025-03-08',
   });
   expect(numerosDaPessoa(linhas, 'ana', '2025-03-01').confirmacao).toBeNull();
-  expect(diaCurto('2025-03-08')).toBe('sáb 8');
+  expect(semanaEDia('2025-03-08').toLowerCase()).toBe('sáb 8');
 });

@@ -3,7 +3,6 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf, DIAS_DA_SEMANA } from '@/core/domain/dias';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { semAcento } from '@/core/domain/sem-acento';
 import { NIVEL_ECLESIASTICO_LABEL } from '@/core/domain/user';
@@ -165,13 +164,6 @@ export function numerosDaPessoa(
     confirmacao: feitas > 0 ? Math.round((confirmadas * 100) / feitas) : null,
     proxima,
   };
-}
-
-/** "sáb 14" */
-export function diaCurto(dia: string): string {
-  const data = civilDateOf(dia);
-  if (!data) return '';
-  return `${DIAS_DA_SEMANA[data.getUTCDay()]?.slice(0, 3).toLowerCase()} ${data.getUTCDate()}`;
 }
 
 /** "Ninguém faz ainda", "2 pessoas fazem" */

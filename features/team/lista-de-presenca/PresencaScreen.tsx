@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { nomeDoMes, somarMeses } from '@/core/domain/meses';
+import { diaComFeira, nomeDoMes, semanaEData } from '@/core/domain/datas';
+import { somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -32,8 +33,6 @@ import { PilulaDeCulto } from '@/features/team/lista-de-presenca/PilulaDeCulto';
 import {
   type CelulaDaPresenca,
   cultoInicial,
-  diaDoCulto,
-  diaLongoDoCulto,
   fraseDaPessoa,
   fraseDeTodosPresentes,
   type ListaDePresenca,
@@ -145,10 +144,10 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
         {cultos.map(({ id, dia, horaInicio, nome }) => (
           <PilulaDeCulto
             key={id}
-            titulo={dia.slice(0, 10) === hoje ? 'Hoje' : diaDoCulto(dia)}
+            titulo={dia.slice(0, 10) === hoje ? 'Hoje' : semanaEData(dia)}
             detalhe={horaInicio}
             ativo={id === culto.id}
-            rotuloAcessivel={[diaLongoDoCulto(dia), horaInicio, nome].filter(Boolean).join(', ')}
+            rotuloAcessivel={[diaComFeira(dia), horaInicio, nome].filter(Boolean).join(', ')}
             aoTocar={() => {
               if (id === culto.id) return;
               acao.setAviso(null);
@@ -159,9 +158,7 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
       </ScrollView>
       <Cartao style={estilos.cartao}>
         <View>
-          <Rotulo>
-            {[diaLongoDoCulto(culto.dia), culto.horaInicio].filter(Boolean).join(' · ')}
-          </Rotulo>
+          <Rotulo>{[diaComFeira(culto.dia), culto.horaInicio].filter(Boolean).join(' · ')}</Rotulo>
           <Text role="heading" style={estilos.subtituloFolha}>
             {culto.nome}
           </Text>

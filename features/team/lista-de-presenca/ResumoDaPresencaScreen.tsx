@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { churchHour } from '@/core/domain/church-time';
-import { nomeDoMes, somarMeses } from '@/core/domain/meses';
+import { nomeDoMes } from '@/core/domain/datas';
+import { somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';

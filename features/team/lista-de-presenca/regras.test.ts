@@ -1,10 +1,9 @@
+import { diaComFeira, semanaEData } from '@/core/domain/datas';
 import {
   aindaComoEscritas,
   comCelulas,
   cultoInicial,
   descricaoDaCelula,
-  diaDoCulto,
-  diaLongoDoCulto,
   listaDePresencaFromDto,
   resumoDaPresenca,
   statusAoTocar,
@@ -123,7 +122,7 @@ test('the month in figures', () => {
 });
 
 test('a day reads as the calendar has it', () => {
-  expect(diaDoCulto('2025-01-05')).toBe('Dom 05/01');
-  expect(diaLongoDoCulto('2025-01-05T22:00')).toBe('Domingo, 5 de janeiro');
-  expect(diaLongoDoCulto('2025-01-06')).toBe('Segunda-feira, 6 de janeiro');
+  expect(semanaEData('2025-01-05')).toBe('Dom 05/01');
+  expect(diaComFeira('2025-01-05T22:00')).toBe('Domingo, 5 de janeiro');
+  expect(diaComFeira('2025-01-06')).toBe('Segunda-feira, 6 de janeiro');
 });

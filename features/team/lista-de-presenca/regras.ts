@@ -2,7 +2,6 @@ import { asDtoList, type Dto, numero, textoCru } from '@/core/api/dto';
 import { type CultoDaPresenca, cultoDaPresencaFromDto } from '@/core/data/presence';
 import { collator } from '@/core/domain/collator';
 import { contagem } from '@/core/domain/contagem';
-import { civilDateOf, DIAS_DA_SEMANA, MESES } from '@/core/domain/dias';
 
 export const STATUS_DA_PRESENCA = ['presente', 'falta', 'justificada'] as const;
 export type StatusDaPresenca = (typeof STATUS_DA_PRESENCA)[number];
@@ -214,22 +213,3 @@ export const fraseDaPessoa = ({ presentes, faltas, justificadas }: Contagem): st
 
 export const fraseDeTodosPresentes = (n: number): string =>
   contagem(n, 'pessoa marcada presente', 'pessoas marcadas presentes');
-
-const doisDigitos = (n: number) => String(n).padStart(2, '0');
-
-/** "Dom 05/01" */
-export function diaDoCulto(dia: string): string {
-  const data = civilDateOf(dia.slice(0, 10));
-  if (!data) return '';
-  const semana = DIAS_DA_SEMANA[data.getUTCDay()]?.slice(0, 3);
-  return `${semana} ${doisDigitos(data.getUTCDate())}/${doisDigitos(data.getUTCMonth() + 1)}`;
-}
-
-/** "Segunda-feira, 6 de janeiro" */
-export function diaLongoDoCulto(dia: string): string {
-  const data = civilDateOf(dia.slice(0, 10));
-  if (!data) return '';
-  const semana = data.getUTCDay();
-  const feira = semana > 0 && semana < 6 ? '-feira' : '';
-  return `${DIAS_DA_SEMANA[semana]}${feira}, ${data.getUTCDate()} de ${MESES[data.getUTCMonth()]}`;
-}

@@ -1,5 +1,5 @@
-import { isoToBrDate } from '@/core/domain/br-dates';
 import { churchDay } from '@/core/domain/church-time';
+import { isoToBrDate } from '@/core/domain/datas';
 
 const SEM_FUSO = /T(?!.*(?:z|[+-]\d{2}:?\d{2})$)/i;
 

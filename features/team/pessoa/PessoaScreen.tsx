@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import type { MinistrySummary } from '@/core/data/ministries';
+import { semanaEDia } from '@/core/domain/datas';
 import { rotaDaGestao } from '@/core/rotas';
 import { AvisoFlutuante } from '@/design/feedback/AvisoFlutuante';
 import type { Acao } from '@/design/feedback/acao';
@@ -39,7 +40,6 @@ import {
 import { usePergunta } from '@/features/team/equipe/pergunta';
 import {
   cargoDaPessoa,
-  diaCurto,
   funcoesDaPessoa,
   numerosDaPessoa,
   perguntaParaTirar,
@@ -239,7 +239,7 @@ function Numeros({ pessoa, linhas }: DaPessoa & Pick<NaEquipeProps, 'linhas'>) {
           valor={lido(confirmacao === null ? null : `${confirmacao}%`)}
           cor={confirmacao !== null && confirmacao >= BOA_CONFIRMACAO ? ok : undefined}
         />
-        <Numero rotulo="Próxima" valor={lido(proxima && diaCurto(proxima))} />
+        <Numero rotulo="Próxima" valor={lido(proxima && semanaEDia(proxima).toLowerCase())} />
       </GradeDeNumeros>
     </Cartao>
   );

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatarHoraCurta } from '@/core/data/kids-checkin-rules';
 import type { CultoDaPresenca, MinisterioDaPresenca, PresencaDoMembro } from '@/core/data/presence';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
+import { formatarHoraCurta } from '@/core/domain/datas';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { corSegura } from '@/design/colors';
 import { RetornoDoCheckin } from '@/design/feedback/RetornoDoCheckin';

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
-import { formatarHoraCurta } from '@/core/data/kids-checkin-rules';
 import type { PresencaDoMembro, ServicePresenceOutcome } from '@/core/data/presence';
 import { CHURCH_TIME_LABEL, type EventTime, eventTime } from '@/core/domain/church-time';
+import { formatarHoraCurta } from '@/core/domain/datas';
 import { canShowMinistries, type SessionState } from '@/session/session-kinds';
 
 export const resolvePresenceGuard = (session: SessionState): 'allowed' | 'denied' =>

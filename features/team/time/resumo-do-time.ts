@@ -1,6 +1,5 @@
 import { eventTime } from '@/core/domain/church-time';
-import { diaPorExtenso } from '@/core/domain/dias';
-import { formatScheduleTime } from '@/core/domain/schedule-time';
+import { diaPorExtenso, formatScheduleTime } from '@/core/domain/datas';
 import { iniciais } from '@/design/kit/nomes';
 import {
   minhasProximasEscalas,

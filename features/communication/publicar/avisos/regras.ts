@@ -1,4 +1,4 @@
-import { diaEMes } from '@/core/domain/dias';
+import { diaEMes } from '@/core/domain/datas';
 import { comoDia } from '@/core/domain/form-dates';
 import { noticeOnAir } from '@/features/communication/notices';
 import type { CamposDoAviso } from '@/features/communication/publicar/avisos/dados';

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { memberKeys } from '@/core/data/member-keys';
+import { semanaEDataNaFrase } from '@/core/domain/datas';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
@@ -19,7 +20,6 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useAVista } from '@/design/list/a-vista';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
-import { dataCurta } from '@/features/communication/publicar/dias';
 import {
   agendaDaGestaoOptions,
   type CamposDoEncontro,
@@ -275,7 +275,7 @@ function LinhaDoEncontro({
   const { fontScale } = useWindowDimensions();
   const { titulo, data, hora, local, categoria, cancelado, visibilidade } = encontro;
   const { serieId, confirmadas, vagas } = encontro;
-  const dia = dataCurta(data);
+  const dia = semanaEDataNaFrase(data);
   const onde = [local, rotuloDaCategoria(categoria)].filter(Boolean).join(' · ');
   const vem = `${confirmadas}${vagas ? `/${vagas}` : ''}`;
   return (

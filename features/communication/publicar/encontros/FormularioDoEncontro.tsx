@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { DIAS3, diaDaSemanaPorExtenso, diaPorExtenso } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -11,7 +11,6 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useAVista } from '@/design/list/a-vista';
-import { DIAS_DA_SEMANA } from '@/features/communication/publicar/dias';
 import {
   type CamposDoEncontro,
   camposDoEncontro,
@@ -47,10 +46,10 @@ type Valores = Omit<CamposDoEncontro, 'vagas'> & {
   repeticao: EscolhaDeRepeticao;
 };
 
-const OPCOES_DE_DIA = DIAS_DA_SEMANA.map(({ dia, curto, longo }) => ({
-  valor: dia,
-  rotulo: curto,
-  rotuloAcessivel: longo,
+const OPCOES_DE_DIA = DIAS3.map((rotulo, valor) => ({
+  valor,
+  rotulo,
+  rotuloAcessivel: diaDaSemanaPorExtenso(valor),
 }));
 
 export function FormularioDoEncontro({

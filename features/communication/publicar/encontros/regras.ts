@@ -1,6 +1,6 @@
 import { contagem } from '@/core/domain/contagem';
+import { dataLonga, semanaEDataNaFrase } from '@/core/domain/datas';
 import { comoDia } from '@/core/domain/form-dates';
-import { dataCurta, dataLonga } from '@/features/communication/publicar/dias';
 import type {
   CamposDoEncontro,
   Encontro,
@@ -93,6 +93,8 @@ export function mensagemDaSerie({
   const criou = `${contagem(criados, 'encontro criado', 'encontros criados')}.`;
   if (pulados.length === 0) return criou;
   const fora = contagem(pulados.length, 'data ficou de fora', 'datas ficaram de fora');
-  const quais = pulados.map(({ data, motivo }) => `${dataCurta(data)}: ${motivo}`).join('; ');
+  const quais = pulados
+    .map(({ data, motivo }) => `${semanaEDataNaFrase(data)}: ${motivo}`)
+    .join('; ');
   return `${criou} ${fora} — ${quais}.`;
 }

@@ -1,11 +1,6 @@
-import { somarDias } from '@/core/domain/dias';
-import { comoDia } from '@/core/domain/form-dates';
+import { diaDaSemanaPorExtenso, numeroDoDiaDaSemana, somarDias } from '@/core/domain/datas';
+import { comoDia, paraYmd } from '@/core/domain/form-dates';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
-import {
-  DIAS_DA_SEMANA,
-  diaDaSemana,
-  tresMesesDepois,
-} from '@/features/communication/publicar/dias';
 
 /** The most meetings that one repetition may create. */
 export const MAXIMO_DE_DATAS = 100;
@@ -20,18 +15,25 @@ export type EscolhaDeRepeticao = {
 
 export const SEM_REPETICAO: EscolhaDeRepeticao = { ativa: false, fim: '', dias: [] };
 
+/** A day that doesn't exist rolls over into the next month. */
+function tresMesesDepois(dia: string): string {
+  const partes = /^(\d{4})-(\d{2})-(\d{2})$/.exec(dia);
+  if (!partes) return '';
+  return paraYmd(new Date(Number(partes[1]), Number(partes[2]) + 2, Number(partes[3]), 12));
+}
+
 /** Until three months later, on the weekday of the first one. */
 export const ligarRepeticao = (dia: string): EscolhaDeRepeticao => ({
   ativa: true,
   fim: tresMesesDepois(dia),
-  dias: [diaDaSemana(dia) ?? []].flat(),
+  dias: [numeroDoDiaDaSemana(dia) ?? []].flat(),
 });
 
 /** One more than may be, so that whoever asks can tell. */
 function datasDaRepeticao(inicio: string, { fim, dias }: EscolhaDeRepeticao): string[] {
   const datas: string[] = [];
   for (let dia = inicio; dia <= fim && datas.length <= MAXIMO_DE_DATAS; dia = somarDias(dia, 1)) {
-    if (dias.includes(diaDaSemana(dia) ?? -1)) datas.push(dia);
+    if (dias.includes(numeroDoDiaDaSemana(dia) ?? -1)) datas.push(dia);
   }
   return datas;
 }
@@ -55,7 +57,7 @@ export const datasDaEscolha = (inicio: string, escolha: EscolhaDeRepeticao): str
 
 /** "toda segunda e quarta", "todo domingo", "todos os dias" */
 export function descreverDias(dias: readonly number[]): string {
-  const nomes = DIAS_DA_SEMANA.filter(({ dia }) => dias.includes(dia)).map(({ longo }) => longo);
+  const nomes = [...dias].sort().map(diaDaSemanaPorExtenso);
   if (nomes.length === 7) return 'todos os dias';
   const [primeiro] = nomes;
   if (!primeiro) return '';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ApiClient } from '@/core/api/client';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';

@@ -1,7 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import { DIAS_DA_SEMANA } from '@/core/domain/dias';
+import { DIAS_DA_SEMANA } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';

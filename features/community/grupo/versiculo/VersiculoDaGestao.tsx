@@ -7,7 +7,7 @@ import {
   novosEnvios,
 } from '@/core/data/criar-conferindo';
 import { gravarConferindo } from '@/core/data/escrita';
-import { diaEMes, diaPorExtenso, somarDias } from '@/core/domain/dias';
+import { diaEMes, diaPorExtenso, somarDias } from '@/core/domain/datas';
 import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';

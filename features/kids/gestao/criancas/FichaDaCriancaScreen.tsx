@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import { isoToBrDate } from '@/core/domain/br-dates';
+import { isoToBrDate } from '@/core/domain/datas';
 import { abrirFora } from '@/design/abrir-fora';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { diaPorExtenso } from '@/core/domain/dias';
+import { diaPorExtenso } from '@/core/domain/datas';
 import { ChevronRight } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';

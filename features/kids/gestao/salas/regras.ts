@@ -1,7 +1,7 @@
 import { kidsCheckoutTime } from '@/core/data/kids-checkin-rules';
 import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
-import { diaDaSemana } from '@/core/domain/dias';
+import { semanaEData } from '@/core/domain/datas';
 import {
   type CriancaNaChamada,
   type CultoDaSala,
@@ -89,12 +89,10 @@ export const cultosParaSala = (
     .sort(porDiaEHora);
 
 /** "dom, 05/05 · 19:00" */
-export function quandoDoCulto({ dia, horaInicio }: CultoDaSala): string {
-  const semana = diaDaSemana(dia).slice(0, 3).toLowerCase();
-  const [, mes, doMes] = dia.split('-');
-  const quando = semana && mes && doMes ? `${semana}, ${doMes}/${mes}` : dia;
-  return horaInicio ? `${quando} · ${horaInicio}` : quando;
-}
+export const quandoDoCulto = ({ dia, horaInicio }: CultoDaSala): string =>
+  [semanaEData(dia).toLowerCase().replace(' ', ', ') || dia, horaInicio]
+    .filter(Boolean)
+    .join(' · ');
 
 /** "19:00 às 21:00 · check-in às 18:30" */
 export const horarioDaSala = ({ horaInicio, horaFim, horaCheckinInicio }: Sala): string =>
