@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router/react-navigation';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
 
 /**
@@ -17,4 +17,11 @@ export function useAoAparecer(fn: () => void): void {
     seEmUso();
     return onAppActivity(seEmUso);
   }, [naFrente]);
+}
+
+/** When the screen came to the front, or the member back to the app with it there. */
+export function useNaFrenteDesde(): number {
+  const [desde, setDesde] = useState(Date.now);
+  useAoAparecer(() => setDesde(Date.now()));
+  return desde;
 }

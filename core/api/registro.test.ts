@@ -68,3 +68,9 @@ test('only what is given goes out, and an empty text takes out what may be missi
     lista_de_contatos: [{ nome: 'Ana', telefone: '' }],
   });
 });
+
+test('what somebody writes into a record is what will be read back', () => {
+  const antes = crianca({ id: 'c1', pessoas_autorizadas: 'Tio Rui', altura: 110 });
+  const depois = crianca.com(antes, { pessoasAutorizadas: ' ', turmaId: ' t1 ' });
+  expect(depois).toEqual({ ...antes, pessoasAutorizadas: undefined, turmaId: 't1' });
+});

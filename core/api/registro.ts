@@ -1,4 +1,4 @@
-import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { asDtoList, type Dto, numero, textoCru, textos, umRegistro } from '@/core/api/dto';
 
 /*
  * What a record looks like, told once: its type, how it is read and how it goes out come of it.
@@ -13,8 +13,8 @@ import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dt
  */
 
 type Leitor<T> = ((valor: unknown) => T) & {
-  /** Its name on the wire, where that isn't its own. */
-  noFio?: string;
+  /** Its names on the wire, where that isn't its own. */
+  noFio?: readonly string[];
   /** For what doesn't go out as it stands. */
   linha?: (valor: never) => unknown;
 };
@@ -37,6 +37,10 @@ type ParaEnviar<T> = { readonly [K in keyof T]?: T[K] | null };
 export type Registro<T> = ((dto: Dto) => T) & {
   /** These fields as they go over the wire. Texts lose the blanks around them. */
   linha: (valores: ParaEnviar<T>) => Record<string, unknown>;
+  /** The whole record, for what replaces it: null stands for what is missing. */
+  inteira: (registro: ParaEnviar<T>) => Record<string, unknown>;
+  /** The record with what somebody has written into it, as it will come back from the church. */
+  com: (antes: T, escrito: ParaEnviar<T>) => T;
 };
 
 /** The type of a record, from its description. */
@@ -47,22 +51,30 @@ const comSublinhado = (campo: string) =>
 
 export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<C>>> {
   const nomes = Object.entries(campos).map(
-    ([campo, ler]) => [campo, ler.noFio ?? comSublinhado(campo), ler] as const,
+    ([campo, ler]) => [campo, ler.noFio ?? [comSublinhado(campo)], ler] as const,
   );
   const lerTudo = (dto: Dto) => {
     const lido: Record<string, unknown> = {};
-    for (const [campo, nome, ler] of nomes) lido[campo] = ler(dto[nome]);
+    for (const [campo, [nome = '', ...outros], ler] of nomes) {
+      const chegou = outros.find((outro) => dto[nome] == null && dto[outro] != null);
+      lido[campo] = ler(dto[chegou ?? nome]);
+    }
     return lido as Simples<Valores<C>>;
   };
   const linha = (valores: object) => {
     const saida: Record<string, unknown> = {};
-    for (const [campo, nome, ler] of nomes) {
+    for (const [campo, [nome = ''], ler] of nomes) {
       const valor: unknown = Reflect.get(valores, campo);
       if (valor !== undefined) saida[nome] = escrito(valor, ler);
     }
     return saida;
   };
-  return Object.assign(lerTudo, { linha });
+  const com = (antes: object, escrito: object) => lerTudo(linha({ ...antes, ...escrito }));
+  const nada = Object.fromEntries(
+    nomes.flatMap(([, [nome = ''], ler]) => (ler(undefined) === undefined ? [[nome, null]] : [])),
+  );
+  const inteira = (valores: object) => ({ ...nada, ...linha(valores) });
+  return Object.assign(lerTudo, { linha, inteira, com });
 }
 
 function escrito(valor: unknown, ler: Leitor<unknown>): unknown {
@@ -72,9 +84,9 @@ function escrito(valor: unknown, ler: Leitor<unknown>): unknown {
   return valor.trim() || (ler('') === undefined ? null : '');
 }
 
-/** A field that has another name on the wire. */
-export const de = <T>(noFio: string, ler: Leitor<T>): Leitor<T> =>
-  Object.assign((valor: unknown) => ler(valor), { noFio, linha: ler.linha });
+/** A field that has another name on the wire, or several: then the first that says something counts. */
+export const de = <T>(noFio: string | readonly string[], ler: Leitor<T>): Leitor<T> =>
+  Object.assign((valor: unknown) => ler(valor), { noFio: [noFio].flat(), linha: ler.linha });
 
 /** The records of a list; a missing one is empty. */
 export const lista = <T>(item: Registro<T> | ((dto: Dto) => T)): Leitor<T[]> =>
@@ -98,5 +110,10 @@ export const umDe =
 export const cru = (valor: unknown): string => textoCru(valor) ?? '';
 export const quanto = (valor: unknown): number => numero(valor) ?? 0;
 export const sim = (valor: unknown): boolean => valor === true;
+/** For servers that say yes in more than one way. */
+export const verdadeiro = (valor: unknown): boolean => Boolean(valor);
+/** The texts of a list that say something; empty where there is none. */
+export const listaDeTextos = (valor: unknown): string[] =>
+  Array.isArray(valor) ? textos(valor) : [];
 /** The day of a day or an instant, as it stands there. */
 export const soODia = (valor: unknown): string => cru(valor).slice(0, 10);

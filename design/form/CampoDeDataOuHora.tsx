@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { type Ref, useState } from 'react';
+import type { View } from 'react-native';
 import { comoDia, dataDoCampo, horaComoDate, paraHora, paraYmd } from '@/core/domain/form-dates';
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useTravado } from '@/design/form/travado';
 import { Calendar, Clock } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { escolherDataOuHora } from '@/platform/date-time-picker';
@@ -14,6 +16,7 @@ type CampoDeDataOuHoraProps = {
   aoMudar: (valor: string) => void;
   /** Earliest day, YYYY-MM-DD. */
   minimo?: string;
+  ajuda?: string;
   erro?: string;
   /** What is wrong is said elsewhere, as of two days together. */
   comErro?: boolean;
@@ -31,6 +34,7 @@ type CampoDeDataOuHoraProps = {
   testID?: string;
   /** Of the picker; the field's own with "-seletor" unless given. */
   testIDDoSeletor?: string;
+  ref?: Ref<View>;
 };
 
 /** Opens the phone's own date or time picker. */
@@ -40,9 +44,10 @@ export function CampoDeDataOuHora({
   valor,
   aoMudar,
   minimo,
+  ajuda,
   erro,
   comErro = Boolean(erro),
-  desabilitado = false,
+  desabilitado: parado = false,
   vazio = 'Escolher',
   vazioFalado,
   falado,
@@ -50,7 +55,9 @@ export function CampoDeDataOuHora({
   rotuloAcessivel = rotulo,
   testID,
   testIDDoSeletor,
+  ref,
 }: CampoDeDataOuHoraProps) {
+  const desabilitado = useTravado() || parado;
   const [aberto, setAberto] = useState(false);
   const ehDia = modo === 'date';
   const escolhido = valor !== '';
@@ -70,7 +77,7 @@ export function CampoDeDataOuHora({
   };
 
   return (
-    <CampoRotulado ditoPeloCampo rotulo={rotulo} erro={erro}>
+    <CampoRotulado ref={ref} ditoPeloCampo rotulo={rotulo} ajuda={ajuda} erro={erro}>
       <BotaoDeCampo
         rotulo={rotuloAcessivel}
         mostrado={mostrado}

@@ -1,6 +1,7 @@
 import { type ComponentProps, useId, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useTravado } from '@/design/form/travado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import { TextInput } from '@/platform/text-input';
@@ -20,7 +21,7 @@ export function CampoDeTexto({
   'aria-label': rotuloAcessivel,
   ajuda,
   erro,
-  editable = true,
+  editable: editavel = true,
   multiline = false,
   onFocus,
   onBlur,
@@ -28,6 +29,7 @@ export function CampoDeTexto({
   ...entrada
 }: CampoDeTextoProps) {
   const idDoRotulo = useId();
+  const editable = !useTravado() && editavel;
   const [focado, setFocado] = useState(false);
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { textos } from '@/design/textos';
@@ -14,6 +14,8 @@ type CampoRotuladoProps = {
   rotuloOculto?: boolean;
   ajuda?: string;
   erro?: string;
+  /** For who brings the field into view. */
+  ref?: Ref<View>;
   children: ReactNode;
 };
 
@@ -25,11 +27,12 @@ export function CampoRotulado({
   rotuloOculto = false,
   ajuda,
   erro,
+  ref,
   children,
 }: CampoRotuladoProps) {
   const estilos = estilosDoCampo[useEsquemaDeCor()];
   return (
-    <View style={estilos.campo}>
+    <View ref={ref} style={estilos.campo}>
       {rotuloOculto ? null : (
         <Text id={idDoRotulo} aria-hidden={ditoPeloCampo} style={estilos.rotulo}>
           {rotulo}

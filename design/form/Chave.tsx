@@ -1,6 +1,7 @@
 import { StyleSheet, Switch, Text, View } from 'react-native';
 import { misturarCores } from '@/design/colors';
 import { estilosDoCampo } from '@/design/form/CampoRotulado';
+import { useTravado } from '@/design/form/travado';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { SwitchRow } from '@/platform/switch-row';
 
@@ -55,8 +56,9 @@ export function Chave({
   ajuda,
   valor,
   aoMudar,
-  desabilitado = false,
+  desabilitado: parada = false,
 }: ChaveProps) {
+  const desabilitado = useTravado() || parada;
   const doCampo = estilosDoCampo[useEsquemaDeCor()];
   return (
     <SwitchRow

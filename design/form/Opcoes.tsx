@@ -1,5 +1,7 @@
+import type { Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useTravado } from '@/design/form/travado';
 import type { OpcaoDeEscolha } from '@/design/kit/OpcaoDeEscolha';
 import { selecionado } from '@/design/kit/selecionado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -18,6 +20,7 @@ type OpcoesProps<T> = {
   rotuloOculto?: boolean;
   ajuda?: string;
   erro?: string;
+  ref?: Ref<View>;
 };
 
 export function Opcoes<T>({
@@ -30,18 +33,21 @@ export function Opcoes<T>({
   rotuloOculto,
   ajuda,
   erro,
+  ref,
 }: OpcoesProps<T>) {
   const estilos = porTema[useEsquemaDeCor()];
+  const travado = useTravado();
   const estaMarcada = (opcao: T) =>
     Array.isArray(valor) ? valor.includes(opcao) : valor === opcao;
   const grupo = botoes ? 'group' : multipla ? undefined : 'radiogroup';
   return (
-    <CampoRotulado rotulo={rotulo} rotuloOculto={rotuloOculto} ajuda={ajuda} erro={erro}>
+    <CampoRotulado ref={ref} rotulo={rotulo} rotuloOculto={rotuloOculto} ajuda={ajuda} erro={erro}>
       <View role={grupo} aria-label={grupo && rotulo} style={estilos.pilulas}>
         {opcoes.map((opcao) => {
           const marcada = estaMarcada(opcao.valor);
+          const parada = travado || opcao.desabilitada === true;
           const pressionar = () => {
-            if (!opcao.desabilitada) aoMudar(opcao.valor);
+            if (!parada) aoMudar(opcao.valor);
           };
           return (
             <Pressable
@@ -50,8 +56,8 @@ export function Opcoes<T>({
               {...(botoes
                 ? { role: 'button', ...selecionado(marcada) }
                 : { role: multipla ? 'checkbox' : 'radio', 'aria-checked': marcada })}
-              aria-disabled={opcao.desabilitada === true}
-              disabled={opcao.desabilitada === true}
+              aria-disabled={parada}
+              disabled={parada}
               hitSlop={4}
               onPress={pressionar}
               {...(botoes ? undefined : comEspaco(pressionar))}
@@ -60,7 +66,7 @@ export function Opcoes<T>({
                 erro ? estilos.comErro : undefined,
                 marcada && estilos.marcada,
                 pressed && estilos.pressionada,
-                opcao.desabilitada && estilos.desabilitada,
+                parada && estilos.desabilitada,
               ]}
             >
               <Text style={[estilos.texto, marcada && estilos.textoDaMarcada]}>{opcao.rotulo}</Text>

@@ -79,6 +79,13 @@ export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & {
     value: string;
     onChangeText: (texto: string) => void;
   };
+  /** The same for any other control: `<CampoDeDataOuHora rotulo="Hora" {...campos.em('hora')} />`. */
+  readonly em: <K extends keyof V>(
+    campo: K,
+  ) => Conferido & {
+    valor: V[K];
+    aoMudar: (valor: V[K]) => void;
+  };
 };
 
 /** The values of a form, and what is wrong with them. `aoMudar` hears of each change, as `largar` wants to. */
@@ -101,6 +108,11 @@ export function useCampos<V extends object>(
       ...formulario.conferido(campo),
       value: String(valores[campo]),
       onChangeText: (texto) => mudar({ [campo]: texto } as Partial<V>),
+    }),
+    em: (campo) => ({
+      ...formulario.conferido(campo),
+      valor: valores[campo],
+      aoMudar: (valor) => mudar({ [campo]: valor } as unknown as Partial<V>),
     }),
   };
 }

@@ -13,13 +13,13 @@ import { useCores } from '@/design/theme';
 import { CartaoDosCanais } from '@/features/communication/conversa/CartaoDosCanais';
 import { emOrdem } from '@/features/communication/conversa/linhas';
 import { useNaoLidas } from '@/features/communication/unread';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import type {
   MinistryTabEntry,
   MinistryTabProbe,
   MinistryTabScreenProps,
 } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 
 /** The conversations of a ministry in which the member takes part. */

@@ -16,8 +16,9 @@ import {
   opcoesDeModulo,
 } from '@/features/community/modulos';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
+import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** Switches the optional parts of a ministry. */
 export function ModulosScreen({ ministerioId }: { ministerioId: string }) {

@@ -6,7 +6,7 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { Vazio } from '@/design/kit/Vazio';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 type Opcoes<T> = (api: ApiClient, scope: MemberScope, ministerioId: string) => QueryOptions<T[]>;
 

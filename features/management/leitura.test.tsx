@@ -6,7 +6,8 @@ import type { ReactNode } from 'react';
 import { createDataCache } from '@/core/data/data-cache';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { servidorDeTeste } from '@/core/data/test-server';
-import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
+import { useReler } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 test('what is written while a list is first being read shows in it', async () => {

@@ -1,34 +1,29 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import { useContext } from 'react';
+import type { ApiClient } from '@/core/api/client';
 import { type QueryOptions, readOnceMore } from '@/core/data/data-cache';
-import { memberKeys } from '@/core/data/member-keys';
+import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
-import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
-import type { MemberResources } from '@/session/member-watcher';
+import { type Exigencia, temDireito, useGestao } from '@/features/management/gestao';
+import { type Leitura, useLeitura } from '@/session/leitura';
+import { MemberResourcesContext } from '@/session/member-resources';
 
 type Chave = readonly unknown[];
 
+type Opcoes<T> = (api: ApiClient, scope: MemberScope, ministerioId: string) => QueryOptions<T>;
+
 /**
- * How to read something of the member's. Give no `montar` while a right is missing or not known
- * yet: then nothing is read.
+ * What only those read who have the right in a ministry; for anybody else nothing is asked, as the server
+ * would refuse it or send what belongs to the whole church.
  */
-export function useOpcoes<T>(
-  montar: ((resources: MemberResources) => QueryOptions<T>) | null | undefined | false,
-): QueryOptions<T> | undefined {
-  const resources = useContext(MemberResourcesContext);
-  return montar && resources?.scope.access === 'member' ? montar(resources) : undefined;
-}
-
-/** Both are missing as long as there is nothing to read. */
-export type Consulta<T> = {
-  readonly result: UseQueryResult<T> | undefined;
-  /** Reads again; never rejects. */
-  readonly observer: Pick<UseQueryResult<T>, 'refetch'> | undefined;
-};
-
-export function useConsulta<T>(opcoes: QueryOptions<T> | undefined): Consulta<T> {
-  const result = useMemberQuery(opcoes && (() => opcoes));
-  return { result, observer: result };
+export function useLeituraDaGestao<T>(
+  ministerioId: string,
+  opcoes: Opcoes<T>,
+  exige?: Exigencia,
+): Leitura<T> | undefined {
+  const { gestao } = useGestao(ministerioId);
+  return useLeitura(
+    temDireito(gestao, exige) && (({ api, scope }) => opcoes(api, scope, ministerioId)),
+  );
 }
 
 /**

@@ -3,7 +3,6 @@ import { MESES } from '@/core/domain/datas';
 import { Rosto } from '@/design/kit/Rosto';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { FaixaHorizontal } from '@/features/ministry-home/FaixaHorizontal';
 import { Secao } from '@/features/ministry-home/Secao';
 import type { MinistryPermissions } from '@/features/ministry-shell/context';
@@ -13,6 +12,7 @@ import {
   aniversariantesDaEquipeQueryOptions,
   aniversariantesNoCartao,
 } from '@/features/team/aniversariantes';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 const mesDe = (hoje: string) => Number(hoje.slice(5, 7));
 

@@ -5,8 +5,8 @@ import { louvorKeys } from '@/core/data/louvor-keys';
 import { type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
 import { type Acao, useAcao } from '@/design/feedback/acao';
-import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { type Consulta, useConsulta, useOpcoes } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 export const ERRO_DO_REPERTORIO =

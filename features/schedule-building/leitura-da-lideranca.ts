@@ -4,7 +4,7 @@ import { ApiError } from '@/core/api/errors';
 import type { QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 
 /**

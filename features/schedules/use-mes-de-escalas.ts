@@ -1,5 +1,5 @@
 import { type MesDeEscalas, mesDeEscalasOptions } from '@/core/data/schedule-months';
-import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
+import { type Consulta, useConsulta, useOpcoes } from '@/session/leitura';
 
 /** A month as those see it who build its schedules. Without a ministry nothing is read. */
 export const useMesDeEscalas = (

@@ -1,9 +1,9 @@
 import { useContext } from 'react';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { fetchModelosDeRoteiro, type ModeloDeRoteiro } from '@/core/data/services';
-import { type Consulta, useConsulta, useOpcoes } from '@/features/management/leitura';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
+import { type Consulta, useConsulta, useOpcoes } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 /** The ministry's schedules, line by line: the same reading that the ministry's own tabs show. */

@@ -12,7 +12,7 @@ import { CartaoDosCanais } from '@/features/communication/conversa/CartaoDosCana
 import { ConversaIndisponivel } from '@/features/communication/conversa/ConversaIndisponivel';
 import { SemMinisterio } from '@/features/communication/conversa/SemMinisterio';
 import { useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** The conversations of the services that are over. */
 export function ConversasArquivadasScreen({ ministerioId }: { ministerioId: string }) {

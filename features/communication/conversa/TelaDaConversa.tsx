@@ -28,7 +28,7 @@ import { SeletorDaVista } from '@/features/communication/conversa/SeletorDaVista
 import { SemMinisterio } from '@/features/communication/conversa/SemMinisterio';
 import { lembrarVista } from '@/features/communication/conversa/vista-lembrada';
 import { type Gestao, useGestao, useMinisterios } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 
 type TelaDaConversaProps = { ministerioId: string; canal: string };

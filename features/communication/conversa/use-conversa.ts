@@ -23,8 +23,8 @@ import { abrirCanal, porEmCima } from '@/core/data/open-channel';
 import { diaDe } from '@/features/communication/conversa/dias';
 import type { Conversa } from '@/features/communication/conversa/escrever';
 import { marcarLida } from '@/features/communication/conversa/marcar-lida';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 const SEM_MENSAGENS: readonly Mensagem[] = [];

@@ -31,8 +31,9 @@ import {
 import { PaletaDeCores } from '@/features/community/aparencia/PaletaDeCores';
 import { PreviaDaCapa, PreviaDaCor } from '@/features/community/aparencia/Previas';
 import { type Gestao, temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
+import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** The ministry's colour, cover and logo, and who may open its resources. */
 export function AparenciaScreen({ ministerioId }: { ministerioId: string }) {

@@ -72,43 +72,14 @@ export const testemunhos = colecao<Testemunho>(
   testemunhoDaLinha,
 );
 
-/** What the banner form fills in; an empty text for none. */
-export type CamposDoBanner = {
-  imagem: string;
-  titulo: string;
-  etiqueta: string;
-  subtitulo: string;
-  link: string;
-  ativoAte: string;
-};
-
-const ouNulo = (valor: string) => valor.trim() || null;
-
-export const linhaDoBanner = (ministerioId: string, campos: CamposDoBanner, ordem: number) => ({
-  ministerio_id: ministerioId,
-  imagem: campos.imagem,
-  titulo: ouNulo(campos.titulo),
-  etiqueta: ouNulo(campos.etiqueta),
-  subtitulo: ouNulo(campos.subtitulo),
-  link: ouNulo(campos.link),
-  ordem,
-  ativo_ate: ouNulo(campos.ativoAte),
-});
-
 const doBanner = (id: string) => `/api/ministerio-banners/${segmento(id)}`;
 
-export const criarBanner = (
-  api: ApiClient,
-  ministerioId: string,
-  campos: CamposDoBanner,
-  ordem: number,
-) => api.post('/api/ministerio-banners', linhaDoBanner(ministerioId, campos, ordem));
+export const criarBanner = (api: ApiClient, novo: Omit<BannerDoMinisterio, 'id'>) =>
+  api.post('/api/ministerio-banners', bannerDaLinha.inteira(novo));
 
-export const salvarBanner = (
-  api: ApiClient,
-  { id, ministerioId, ordem }: BannerDoMinisterio,
-  campos: CamposDoBanner,
-) => api.put(doBanner(id), { id, ...linhaDoBanner(ministerioId, campos, ordem) });
+/** It goes out whole. */
+export const salvarBanner = (api: ApiClient, banner: BannerDoMinisterio) =>
+  api.put(doBanner(banner.id), bannerDaLinha.inteira(banner));
 
 export const mudarOrdemDoBanner = (api: ApiClient, id: string, ordem: number) =>
   api.patch(doBanner(id), { ordem });

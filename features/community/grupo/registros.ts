@@ -1,119 +1,87 @@
-import { type Dto, numero, texto, textoCru, textos } from '@/core/api/dto';
+import { type Dto, numero, texto } from '@/core/api/dto';
+import {
+  cru,
+  de,
+  type Lido,
+  listaDeTextos,
+  quanto,
+  registro,
+  soODia,
+  verdadeiro,
+} from '@/core/api/registro';
+
+const QUANDO = de(['created_at', 'criado_em'], cru);
 
 /** An image at the top of a ministry's area. */
-export type BannerDoMinisterio = {
-  id: string;
-  ministerioId: string;
+export const bannerDaLinha = registro({
+  id: cru,
+  ministerioId: cru,
   /** Path of the stored image, 16:9. */
-  imagem: string;
-  titulo?: string;
+  imagem: cru,
+  titulo: texto,
   /** In the banner's corner. */
-  etiqueta?: string;
-  subtitulo?: string;
-  link?: string;
+  etiqueta: texto,
+  subtitulo: texto,
+  link: texto,
   /** Its place, the first at 0. */
-  ordem: number;
+  ordem: quanto,
   /** The last day on which it shows. */
-  ativoAte?: string;
-};
+  ativoAte: texto,
+});
+export type BannerDoMinisterio = Lido<typeof bannerDaLinha>;
 
-export type VersiculoDoDia = {
-  id: string;
-  ministerioId: string;
-  referencia: string;
-  texto: string;
+export const versiculoDaLinha = registro({
+  id: cru,
+  ministerioId: cru,
+  referencia: cru,
+  texto: cru,
   /** The day on which it shows. */
-  data: string;
-};
+  data: soODia,
+});
+export type VersiculoDoDia = Lido<typeof versiculoDaLinha>;
 
 /** A small group that meets in somebody's home. */
-export type Celula = {
-  id: string;
-  ministerioId: string;
-  nome: string;
-  bairro: string;
-  endereco: string;
+export const celulaDaLinha = registro({
+  id: cru,
+  ministerioId: cru,
+  nome: cru,
+  bairro: cru,
+  endereco: cru,
   /** The leader's account in the app. */
-  liderUserId: string;
+  liderUserId: cru,
   /** 0 is Sunday; missing until a leader has chosen one. */
-  diaSemana?: number;
-  hora: string;
-  participantes: string[];
-};
+  diaSemana: numero,
+  hora: cru,
+  participantes: de('zarovav_pessoa_ids', listaDeTextos),
+});
+export type Celula = Lido<typeof celulaDaLinha>;
 
-export type PedidoDeOracao = {
-  id: string;
-  ministerioId: string;
-  autorNome?: string;
+const pedido = registro({
+  id: cru,
+  ministerioId: cru,
+  autorNome: texto,
   /** Whoever asked doesn't want to be named. */
-  anonimo: boolean;
-  texto: string;
-  criadoEm: string;
+  anonimo: verdadeiro,
+  texto: cru,
+  criadoEm: QUANDO,
   /** How many pray for it. */
-  oramCount: number;
-  destaque: boolean;
-};
-
-export type Testemunho = {
-  id: string;
-  ministerioId: string;
-  autoraNome: string;
-  texto: string;
-  criadoEm: string;
-  foto?: string;
-};
-
-const cru = (valor: unknown) => textoCru(valor) ?? '';
-const quando = (dto: Dto) => textoCru(dto.created_at) ?? cru(dto.criado_em);
-const deQuem = (dto: Dto) => ({ id: cru(dto.id), ministerioId: cru(dto.ministerio_id) });
-
-export const bannerDaLinha = (dto: Dto): BannerDoMinisterio => ({
-  ...deQuem(dto),
-  imagem: cru(dto.imagem),
-  titulo: texto(dto.titulo),
-  etiqueta: texto(dto.etiqueta),
-  subtitulo: texto(dto.subtitulo),
-  link: texto(dto.link),
-  ordem: numero(dto.ordem) ?? 0,
-  ativoAte: texto(dto.ativo_ate),
+  oramCount: quanto,
+  destaque: verdadeiro,
 });
-
-export const versiculoDaLinha = (dto: Dto): VersiculoDoDia => ({
-  ...deQuem(dto),
-  referencia: cru(dto.referencia),
-  texto: cru(dto.texto),
-  data: cru(dto.data).slice(0, 10),
-});
-
-export const celulaDaLinha = (dto: Dto): Celula => ({
-  ...deQuem(dto),
-  nome: cru(dto.nome),
-  bairro: cru(dto.bairro),
-  endereco: cru(dto.endereco),
-  liderUserId: cru(dto.lider_user_id),
-  diaSemana: numero(dto.dia_semana),
-  hora: cru(dto.hora),
-  participantes: Array.isArray(dto.zarovav_pessoa_ids) ? textos(dto.zarovav_pessoa_ids) : [],
-});
+export type PedidoDeOracao = Lido<typeof pedido>;
 
 export function pedidoDaLinha(dto: Dto): PedidoDeOracao {
-  const anonimo = Boolean(dto.anonimo);
-  return {
-    ...deQuem(dto),
-    // Told in confidence: the name goes no further, whatever the server has sent.
-    autorNome: anonimo ? undefined : texto(dto.autor_nome),
-    anonimo,
-    texto: cru(dto.texto),
-    criadoEm: quando(dto),
-    oramCount: numero(dto.oram_count) ?? 0,
-    destaque: Boolean(dto.destaque),
-  };
+  const lido = pedido(dto);
+  // Told in confidence: the name goes no further, whatever the server has sent.
+  return lido.anonimo ? { ...lido, autorNome: undefined } : lido;
 }
 
-export const testemunhoDaLinha = (dto: Dto): Testemunho => ({
-  ...deQuem(dto),
-  autoraNome: cru(dto.autora_nome),
-  texto: cru(dto.texto),
-  criadoEm: quando(dto),
-  foto: texto(dto.foto),
+export const testemunhoDaLinha = registro({
+  id: cru,
+  ministerioId: cru,
+  autoraNome: cru,
+  texto: cru,
+  criadoEm: QUANDO,
+  foto: texto,
 });
+export type Testemunho = Lido<typeof testemunhoDaLinha>;

@@ -2,8 +2,8 @@ import { bannerDaLinha, celulaDaLinha, pedidoDaLinha } from '@/features/communit
 import {
   autorDoPedido,
   diaDoRegistro,
-  moverBanner,
   ordenarPedidos,
+  ordensQueMudam,
   proximaOrdem,
   quandoEOnde,
   situacaoDoBanner,
@@ -17,26 +17,14 @@ const banners = (...ordens: number[]) =>
   ordens.map((ordem, i) => bannerDaLinha({ id: 'ABC'[i], ministerio_id: 'm', ordem }));
 
 test.each([
-  [[0, 2, 5], 'C', -1, [{ id: 'C', ordem: 1 }]],
-  [
-    [0, 2, 5],
-    'A',
-    1,
-    [
-      { id: 'B', ordem: 0 },
-      { id: 'A', ordem: 1 },
-      { id: 'C', ordem: 2 },
-    ],
-  ],
-  [[0, 0, 1], 'C', -1, [{ id: 'B', ordem: 2 }]],
-  [[0, 1, 2], 'A', -1, []],
-  [[0, 1, 2], 'X', 1, []],
-] as const)(
-  'banners at %j, %s by %d: only the numbers that change',
-  (ordens, id, passo, mudancas) => {
-    expect(moverBanner(banners(...ordens), id, passo)).toEqual(mudancas);
-  },
-);
+  [[0, 2, 5], 'ACB', 'C1'],
+  [[0, 2, 5], 'BAC', 'B0 A1 C2'],
+  [[0, 0, 1], 'ACB', 'B2'],
+  [[0, 1, 2], 'ABC', ''],
+])('of banners at %j to stand as %s only %s changes', (ordens, ids, mudancas) => {
+  const mudam = ordensQueMudam(banners(...ordens), [...ids]);
+  expect(mudam.map(({ id, ordem }) => `${id}${ordem}`).join(' ')).toBe(mudancas);
+});
 
 test('a banner ends after its last day, and may keep it when it is edited', () => {
   const [banner] = banners(4);

@@ -4,7 +4,7 @@ import { contagem } from '@/core/domain/contagem';
 import { DIAS_DA_SEMANA, diaEMes } from '@/core/domain/datas';
 import { problemaDoLink } from '@/core/domain/link-targets';
 import type { Estudo } from '@/features/community/estudo';
-import type { CamposDoBanner } from '@/features/community/grupo/dados';
+import type { CamposDoBanner } from '@/features/community/grupo/banners/gravar-banner';
 import type {
   BannerDoMinisterio,
   Celula,
@@ -22,24 +22,13 @@ export function situacaoDoBanner({ ativoAte }: BannerDoMinisterio, hoje: string)
 
 /** A new banner goes last. */
 export const proximaOrdem = (banners: readonly BannerDoMinisterio[]): number =>
-  banners.reduce((maior, { ordem }) => Math.max(maior, ordem + 1), 0);
+  Math.max(-1, ...banners.map(({ ordem }) => ordem)) + 1;
 
-export type OrdemDoBanner = { id: string; ordem: number };
-
-/** So many places up or down: which numbers change. None where there is no such place. */
-export function moverBanner(
-  banners: readonly BannerDoMinisterio[],
-  id: string,
-  passo: number,
-): OrdemDoBanner[] {
-  const lista = [...banners].sort((a, b) => a.ordem - b.ordem);
-  const lugar = lista.findIndex((banner) => banner.id === id);
-  const este = lista[lugar];
-  if (!este || !lista[lugar + passo]) return [];
-  lista.splice(lugar, 1);
-  lista.splice(lugar + passo, 0, este);
-  return lista.flatMap((banner, ordem) => (banner.ordem === ordem ? [] : { id: banner.id, ordem }));
-}
+/** Which numbers change for the banners to stand in this order. */
+export const ordensQueMudam = (banners: readonly BannerDoMinisterio[], ids: readonly string[]) =>
+  ids.flatMap((id, ordem) =>
+    banners.some((banner) => banner.id === id && banner.ordem !== ordem) ? { id, ordem } : [],
+  );
 
 /** `guardado`: the day that an edited banner has; it may stay there though it has passed. */
 export function validarBanner(

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
 import type { QueryOptions } from '@/core/data/data-cache';
 import { mensagemDoErro } from '@/design/feedback/acao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
 export type Leitura<T> = {

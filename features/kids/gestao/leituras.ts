@@ -9,7 +9,7 @@ import {
   turmasKidsOptions,
 } from '@/features/kids/gestao/dados';
 import { cultoDoEvento } from '@/features/kids/gestao/registros';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** Call these inside `TelaDaGestao`: nobody else may ask for the children of the church. */
 

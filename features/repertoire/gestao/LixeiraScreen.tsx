@@ -11,12 +11,12 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { LinhaDaMusica } from '@/features/repertoire/LinhaDaMusica';
 import { ERRO_DO_REPERTORIO, useRelerRepertorio } from '@/features/repertoire/leituras';
 import { estaNoRepertorio, mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
 import { ordenarMusicas } from '@/features/repertoire/musicas';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** The deleted songs, from where they come back. */
 export function LixeiraScreen({ ministerioId }: { ministerioId: string }) {

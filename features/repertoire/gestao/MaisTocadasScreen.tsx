@@ -9,10 +9,10 @@ import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { useTextos } from '@/design/textos';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { RankingDasMusicas } from '@/features/repertoire/gestao/RankingDasMusicas';
 import { useRepertorio } from '@/features/repertoire/leituras';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 const PERIODOS_MAIS_TOCADAS = [
   { dias: 30, rotulo: '30 dias' },

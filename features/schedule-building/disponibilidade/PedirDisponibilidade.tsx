@@ -18,7 +18,6 @@ import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
 import type { Gestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import {
   type DisponibilidadeDoMes,
   disponibilidadeOptions,
@@ -36,6 +35,7 @@ import {
   perguntarAEquipe,
   procurarPergunta,
 } from '@/features/schedule-building/disponibilidade/perguntar';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 const MAX_RECADO = 500;

@@ -9,9 +9,9 @@ import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Vazio } from '@/design/kit/Vazio';
 import type { Gestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { Formulario } from '@/features/schedule-building/formulario/Formulario';
 import { rascunhoDoCulto } from '@/features/schedule-building/formulario/rascunho';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** A service may have moved on since somebody chose it. */

@@ -5,13 +5,13 @@ import { Segmentos } from '@/design/kit/Segmentos';
 import { Vazio } from '@/design/kit/Vazio';
 import { FadeIn } from '@/design/motion';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { textoDoErroDeLeitura } from '@/features/schedule-building/leitura-da-lideranca';
 import { metricasOptions, periodoPorExtenso } from '@/features/schedule-building/metricas/equipe';
 import { MetricasDaEquipe } from '@/features/schedule-building/metricas/MetricasDaEquipe';
 import { RepertorioDasMetricasView } from '@/features/schedule-building/metricas/RepertorioDasMetricasView';
 import { repertorioDasMetricasOptions } from '@/features/schedule-building/metricas/repertorio';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 type Vista = 'equipe' | 'repertorio';
 

@@ -17,7 +17,6 @@ import { selecionado } from '@/design/kit/selecionado';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { TabSkeleton } from '@/design/motion';
 import { raios, theme, useCores } from '@/design/theme';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import {
   ACAO_DA_SUGESTAO,
   avaliarSugestao,
@@ -32,6 +31,7 @@ import {
   sugestoesOptions,
   textoDosRestantes,
 } from '@/features/schedule-building/metricas/sugestoes';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 import { useChurchToday } from '@/session/use-church-today';
 

@@ -6,12 +6,13 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { useAcao } from '@/design/feedback/acao';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
+import { useReler } from '@/features/management/leitura';
 import {
   equipeDaGestaoOptions,
   funcoesDaGestaoOptions,
   pedidosParaServirOptions,
 } from '@/features/team/equipe/dados';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 type Opcoes<T> = (api: ApiClient, scope: MemberScope, ministerioId: string) => QueryOptions<T[]>;

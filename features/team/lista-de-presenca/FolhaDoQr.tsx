@@ -3,8 +3,8 @@ import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { qrDaPresencaOptions } from '@/features/team/lista-de-presenca/dados';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 type FolhaDoQrProps = { ministerioId: string; abertura: Abertura };
 

@@ -1,7 +1,7 @@
 import { churchToday } from '@/core/domain/church-time';
 import { temDireito, useGestao } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/features/management/leitura';
 import { listaDePresencaOptions } from '@/features/team/lista-de-presenca/dados';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 export const mesDeHoje = (): string => churchToday().slice(0, 7);
 

@@ -1,12 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { escrever, useAcao } from '@/design/feedback/acao';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { useAbertura } from '@/design/kit/abertura';
+import { Lida } from '@/design/feedback/Lida';
 import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -15,75 +13,55 @@ import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
 import { FormularioDoBanner } from '@/features/community/grupo/banners/FormularioDoBanner';
 import {
-  edicao,
+  type CamposDoBanner,
+  edicaoDoBanner,
+  exclusaoDoBanner,
   mudancaDeLugar,
   publicacao,
 } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
-import { apagarBanner, banners, type CamposDoBanner } from '@/features/community/grupo/dados';
+import { banners } from '@/features/community/grupo/dados';
 import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
 import { situacaoDoBanner } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao } from '@/features/management/leitura';
+import { useListaEditavel } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import type { Leitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
-
-type Lista = ReturnType<typeof useListaDaGestao<BannerDoMinisterio>>['result'];
 
 /** The images at the top of a group's area, in the order in which they show. */
 export function BannersDaGestao({ ministerioId }: { ministerioId: string }) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, banners.opcoes);
+  const leitura = useLeituraDaGestao(ministerioId, banners.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Banners" aoAtualizar={atualizar}>
-      {(gestao) => <Banners gestao={gestao} result={result} />}
+    <TelaDaGestao ministerioId={ministerioId} titulo="Banners" aoAtualizar={leitura?.refetch}>
+      {(gestao) => <Banners gestao={gestao} leitura={leitura} />}
     </TelaDaGestao>
   );
 }
 
-type Aberto = { banner?: BannerDoMinisterio; envios: EnviosDoFormulario<BannerDoMinisterio> };
+type BannersProps = { gestao: Gestao; leitura: Leitura<BannerDoMinisterio[]> | undefined };
 
-function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
-  const { resources, ministerio } = gestao;
+function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
   const estilos = useEstilosDaGestao();
-  const acao = useAcao(
-    useReler(ministerio.id),
-    'Não foi possível mudar os banners. Verifique a conexão e tente de novo.',
-  );
-  const folha = useAbertura<Aberto>();
-  const [apagando, setApagando] = useState<string>();
+  const { acao, folha, ...lista } = useListaEditavel({
+    ministerioId: ministerio.id,
+    lista: leitura,
+    campos: (banner) => banner,
+    reserva: 'Não foi possível mudar os banners. Verifique a conexão e tente de novo.',
+  });
   const onde = `no topo da área de ${ministerio.nome}`;
 
-  const abrir = (banner?: BannerDoMinisterio) => {
-    acao.setAviso(null);
-    folha.abrir({ banner, envios: novosEnvios(result?.data) });
-  };
   const salvar = async (campos: CamposDoBanner) => {
     if (!folha.com) return;
-    const { banner, envios } = folha.com;
-    const salvou = banner
-      ? await escrever(acao, edicao(resources, banner, campos), () => 'Banner atualizado no app.')
-      : await escrever(
-          acao,
-          publicacao(resources, ministerio.id, campos, envios),
-          () => 'Banner publicado no app.',
-        );
-    if (salvou) folha.fechar();
-  };
-  const mover = (banner: BannerDoMinisterio, vizinho: BannerDoMinisterio, passo: -1 | 1) =>
-    escrever(acao, mudancaDeLugar(resources, banner, vizinho, passo), () => ({
-      texto: `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
-      desfazer: async () => {
-        await mudancaDeLugar(resources, banner, vizinho, passo < 0 ? 1 : -1).gravar();
-      },
-    }));
-  const apagar = async ({ id }: BannerDoMinisterio) => {
-    const apagou = await escrever(
-      acao,
-      escritaDeExclusao(resources.api, apagarBanner, banners, ministerio.id, id),
-      () => 'Banner apagado.',
-    );
-    if (apagou) setApagando(undefined);
+    const { edicao, envios } = folha.com;
+    if (edicao) {
+      const escrita = edicaoDoBanner(resources, edicao, campos);
+      await lista.salvar(escrita, () => 'Banner atualizado no app.');
+    } else {
+      const escrita = publicacao(resources, ministerio.id, campos, envios);
+      await lista.salvar(escrita, () => 'Banner publicado no app.');
+    }
   };
 
   return (
@@ -91,66 +69,75 @@ function Banners({ gestao, result }: { gestao: Gestao; result: Lista }) {
       <Text style={estilos.textoSecundario}>
         {`Aparecem ${onde}, nesta ordem. Sem banner, o carrossel não aparece no app.`}
       </Text>
-      <BotaoLargo testID="banner-novo" onPress={() => abrir()}>
+      <BotaoLargo testID="banner-novo" onPress={() => lista.abrir()}>
         Novo banner
       </BotaoLargo>
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
-      <EstadoDaLista
-        result={result}
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <Lida
+        leitura={leitura}
         vazio={{
           titulo: 'Nenhum banner publicado',
           texto: 'Enquanto não houver, o carrossel não aparece no app.',
         }}
       >
-        {(lista) =>
-          lista.map((banner, indice) => (
+        {(todos) =>
+          todos.map((banner, indice) => (
             <CartaoDoBanner key={banner.id} banner={banner} baseUrl={resources.api.baseUrl}>
-              {apagando === banner.id ? (
+              {lista.apagando(banner) ? (
                 <ConfirmarNaLinha
                   pergunta={`Apagar o banner ${nomeDo(banner)}? Ele sai ${onde}. Não dá para desfazer.`}
                   ocupado={acao.ocupado}
-                  aoConfirmar={() => apagar(banner)}
-                  aoCancelar={() => setApagando(undefined)}
+                  aoConfirmar={() =>
+                    lista.apagar(
+                      banner,
+                      exclusaoDoBanner(resources, banner),
+                      () => 'Banner apagado.',
+                    )
+                  }
+                  aoCancelar={() => lista.perguntar(banner, false)}
                 />
               ) : (
                 <View style={estilos.acoes}>
                   <SetasDeOrdem
                     nome={`o banner ${nomeDo(banner)}`}
                     indice={indice}
-                    total={lista.length}
+                    total={todos.length}
                     disabled={acao.ocupado}
-                    aoMover={(passo) => {
-                      const vizinho = lista[indice + passo];
-                      if (vizinho) mover(banner, vizinho, passo);
-                    }}
+                    aoMover={(passo) =>
+                      escrever(
+                        acao,
+                        mudancaDeLugar(resources, todos, banner, passo),
+                        () => `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
+                      )
+                    }
                   />
                   <BotaoPequeno
                     label="Editar"
                     rotuloAcessivel={`Editar o banner ${nomeDo(banner)}`}
                     disabled={acao.ocupado}
-                    onPress={() => abrir(banner)}
+                    onPress={() => lista.abrir(banner)}
                   />
                   <BotaoPequeno
                     label="Apagar"
                     rotuloAcessivel={`Apagar o banner ${nomeDo(banner)}`}
                     disabled={acao.ocupado}
-                    onPress={() => setApagando(banner.id)}
+                    onPress={() => lista.perguntar(banner, true)}
                   />
                 </View>
               )}
             </CartaoDoBanner>
           ))
         }
-      </EstadoDaLista>
+      </Lida>
       <Folha
         aberta={folha.aberta}
-        aoMudar={folha.fechar}
-        titulo={folha.com?.banner ? 'Editar banner' : 'Novo banner'}
-        subtitulo={`Aparece no topo da área de ${ministerio.nome}.`}
+        aoMudar={lista.fechar}
+        titulo={folha.com?.registro ? 'Editar banner' : 'Novo banner'}
+        subtitulo={`Aparece ${onde}.`}
       >
         <FormularioDoBanner
           key={folha.numero}
-          banner={folha.com?.banner}
+          banner={folha.com?.registro}
           api={resources.api}
           acao={acao}
           aoSalvar={salvar}

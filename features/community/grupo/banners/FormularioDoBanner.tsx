@@ -1,20 +1,20 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { ApiClient } from '@/core/api/client';
 import { diaPorExtenso } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { useCampos } from '@/design/form/campos';
 import { useEnvioDeImagem } from '@/design/form/envio-de-imagem';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Formulario } from '@/design/form/Formulario';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { useTextos } from '@/design/textos';
-import { camposDoBanner } from '@/features/community/grupo/banners/gravar-banner';
+import {
+  type CamposDoBanner,
+  camposDoBanner,
+} from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
-import type { CamposDoBanner } from '@/features/community/grupo/dados';
 import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
 import { validarBanner } from '@/features/community/grupo/regras';
 import type { OrigemDaFoto } from '@/platform/image-picker';
@@ -25,47 +25,47 @@ type FormularioDoBannerProps = {
   banner?: BannerDoMinisterio;
   api: ApiClient;
   acao: Acao;
-  aoSalvar: (campos: CamposDoBanner) => void;
+  aoSalvar: (campos: CamposDoBanner) => Promise<void>;
 };
 
 export function FormularioDoBanner({ banner, api, acao, aoSalvar }: FormularioDoBannerProps) {
   const hoje = useChurchToday();
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos(
+  const { valores, erros, mudar, deTexto, em, lugar, conferir } = useCampos(
     () => camposDoBanner(banner),
     acao.largar,
   );
   const envio = useEnvioDeImagem(api, { aspect: [16, 9] });
-  const { textoSecundario } = useTextos();
+  const estilos = useEstilosDaGestao();
   const { ativoAte, imagem } = valores;
   const escolher = (origem: OrigemDaFoto) => () =>
     envio.escolher(origem, (caminho) => mudar({ imagem: caminho }));
-  const salvar = () => {
-    if (conferir(validarBanner(valores, hoje, banner?.ativoAte))) aoSalvar(valores);
-  };
+  const salvar = () =>
+    conferir(validarBanner(valores, hoje, banner?.ativoAte)) && aoSalvar(valores);
 
   return (
-    <View style={estilos.campos}>
-      <View ref={lugar('imagem')}>
-        <CampoRotulado
-          rotulo="Imagem"
-          ajuda={envio.enviando ? 'Enviando a imagem…' : undefined}
-          erro={envio.erro ?? erros.imagem ?? undefined}
-        >
-          <ImagemDoBanner caminho={imagem} baseUrl={api.baseUrl} />
-          <View style={estilos.botoes}>
-            <BotaoPequeno
-              label={imagem ? 'Trocar pela galeria' : 'Escolher da galeria'}
-              disabled={envio.enviando}
-              onPress={escolher('galeria')}
-            />
-            <BotaoPequeno
-              label="Tirar foto"
-              disabled={envio.enviando}
-              onPress={escolher('camera')}
-            />
-          </View>
-        </CampoRotulado>
-      </View>
+    <Formulario
+      acao={acao}
+      testID="banner-salvar"
+      rotulo={banner ? 'Salvar alterações' : 'Publicar banner'}
+      disabled={envio.enviando}
+      aoSalvar={salvar}
+    >
+      <CampoRotulado
+        ref={lugar('imagem')}
+        rotulo="Imagem"
+        ajuda={envio.enviando ? 'Enviando a imagem…' : undefined}
+        erro={envio.erro ?? erros.imagem ?? undefined}
+      >
+        <ImagemDoBanner caminho={imagem} baseUrl={api.baseUrl} />
+        <View style={estilos.acoes}>
+          <BotaoPequeno
+            label={imagem ? 'Trocar pela galeria' : 'Escolher da galeria'}
+            disabled={envio.enviando}
+            onPress={escolher('galeria')}
+          />
+          <BotaoPequeno label="Tirar foto" disabled={envio.enviando} onPress={escolher('camera')} />
+        </View>
+      </CampoRotulado>
       <CampoDeTexto
         rotulo="Título"
         {...deTexto('titulo')}
@@ -86,24 +86,16 @@ export function FormularioDoBanner({ banner, api, acao, aoSalvar }: FormularioDo
         maxLength={80}
         autoCapitalize="sentences"
       />
-      <View ref={lugar('ativoAte')}>
-        <CampoDeDataOuHora
-          opcional
-          rotulo="Aparece até"
-          modo="date"
-          valor={ativoAte}
-          minimo={hoje}
-          vazio="Sem data"
-          falado={diaPorExtenso(ativoAte)}
-          aoMudar={(dia) => mudar({ ativoAte: dia })}
-          erro={erros.ativoAte ?? undefined}
-        />
-        {erros.ativoAte ? null : (
-          <Text style={textoSecundario}>
-            {ativoAte ? 'Some sozinho depois desse dia.' : 'Sem data, fica até ser apagado.'}
-          </Text>
-        )}
-      </View>
+      <CampoDeDataOuHora
+        opcional
+        rotulo="Aparece até"
+        modo="date"
+        {...em('ativoAte')}
+        minimo={hoje}
+        vazio="Sem data"
+        falado={diaPorExtenso(ativoAte)}
+        ajuda={ativoAte ? 'Some sozinho depois desse dia.' : 'Sem data, fica até ser apagado.'}
+      />
       <CampoDeTexto
         rotulo="Link"
         {...deTexto('link')}
@@ -113,21 +105,6 @@ export function FormularioDoBanner({ banner, api, acao, aoSalvar }: FormularioDo
         autoCapitalize="none"
         autoCorrect={false}
       />
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo
-          testID="banner-salvar"
-          disabled={acao.ocupado || envio.enviando}
-          onPress={salvar}
-        >
-          {banner ? 'Salvar alterações' : 'Publicar banner'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
-
-const estilos = StyleSheet.create({
-  campos: { gap: 16 },
-  botoes: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-});

@@ -1,18 +1,32 @@
 import { ApiError } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
-import { escritaJuntando } from '@/core/data/mudar-juntando';
-import { mesmo } from '@/core/domain/juntar-mudancas';
+import { gravarConferindo } from '@/core/data/escrita';
 import {
+  type Coisa,
+  type Edicao,
+  exclusao,
+  existencia,
+  mudanca,
+  novaEdicao,
+} from '@/core/data/mudanca';
+import { juntarCampos, juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
+import { mover } from '@/core/domain/mover';
+import {
+  apagarBanner,
   banners,
-  type CamposDoBanner,
   criarBanner,
   mudarOrdemDoBanner,
   salvarBanner,
 } from '@/features/community/grupo/dados';
-import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
-import { moverBanner, type OrdemDoBanner, proximaOrdem } from '@/features/community/grupo/regras';
+import { type BannerDoMinisterio, bannerDaLinha } from '@/features/community/grupo/registros';
+import { ordensQueMudam, proximaOrdem } from '@/features/community/grupo/regras';
 import type { MemberResources } from '@/session/member-watcher';
+
+/** What the form of a banner fills in; an empty text for none. */
+export type CamposDoBanner = Record<
+  'imagem' | 'titulo' | 'etiqueta' | 'subtitulo' | 'link' | 'ativoAte',
+  string
+>;
 
 export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => ({
   imagem: banner?.imagem ?? '',
@@ -23,14 +37,10 @@ export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => (
   ativoAte: banner?.ativoAte ?? '',
 });
 
-/** As the server keeps them. */
-const limpos = (campos: CamposDoBanner): CamposDoBanner => ({
-  ...campos,
-  ...Object.fromEntries(Object.entries(campos).map(([nome, valor]) => [nome, valor.trim()])),
-});
+const sumiu = () => new ApiError(404, 'Este banner não existe mais.');
 
-const diz = (banner: BannerDoMinisterio, campos: CamposDoBanner) =>
-  mesmo(limpos(camposDoBanner(banner)), limpos(campos));
+const achar = async ({ api }: MemberResources, { id, ministerioId }: BannerDoMinisterio) =>
+  (await banners.ler(api, ministerioId)).find((banner) => banner.id === id);
 
 /** Publishes a banner behind all others. */
 export const publicacao = (
@@ -38,85 +48,80 @@ export const publicacao = (
   ministerioId: string,
   campos: CamposDoBanner,
   envios: EnviosDoFormulario<BannerDoMinisterio>,
-) =>
-  criarConferindo<BannerDoMinisterio, unknown>({
+) => {
+  const novo = (ordem: number) =>
+    bannerDaLinha.com({ id: '', ministerioId, ordem, imagem: '' }, campos);
+  return criarConferindo<BannerDoMinisterio, unknown>({
     scope,
     pedido: ['banner', ministerioId, campos],
-    criar: async () =>
-      criarBanner(api, ministerioId, campos, proximaOrdem(await banners.ler(api, ministerioId))),
+    criar: async () => criarBanner(api, novo(proximaOrdem(await banners.ler(api, ministerioId)))),
     listar: () => banners.ler(api, ministerioId),
-    igual: (banner) => diz(banner, campos),
+    igual: ({ id: _, ...banner }) => mesmo({ ...banner, id: '' }, novo(banner.ordem)),
     formulario: {
       envios,
       corrigir: async (banner) => {
-        await salvarBanner(api, banner, campos);
-        return banner;
+        const corrigido = bannerDaLinha.com(banner, campos);
+        await salvarBanner(api, corrigido);
+        return corrigido;
       },
     },
   });
+};
 
-/** Saves what was changed since the form opened; what others have changed meanwhile stays. */
-export function edicao(
-  { api }: MemberResources,
-  aoAbrir: BannerDoMinisterio,
-  campos: CamposDoBanner,
-): Escrita<unknown> {
-  let agora = aoAbrir;
-  return escritaJuntando(
-    {
-      ler: async () => {
-        const lista = await banners.ler(api, aoAbrir.ministerioId);
-        const banner = lista.find(({ id }) => id === aoAbrir.id);
-        agora = banner ?? agora;
-        return banner && camposDoBanner(banner);
-      },
-      gravar: (juntos) => salvarBanner(api, agora, juntos),
-    },
-    camposDoBanner(aoAbrir),
-    limpos(campos),
-  );
-}
-
-/** One after the other: a failure leaves the rest as it was. */
-async function ordenarBanners(
-  { api }: MemberResources,
-  ministerioId: string,
-  ordens: readonly OrdemDoBanner[],
-): Promise<void> {
-  for (const { id, ordem } of ordens) {
-    await gravarConferindo(
-      () => mudarOrdemDoBanner(api, id, ordem),
-      async () =>
-        (await banners.ler(api, ministerioId)).some(
-          (banner) => banner.id === id && banner.ordem === ordem,
-        ),
-    );
-  }
-}
-
-/**
- * Takes a banner past the one that stood beside it, in the list as the church has it now. A second press
- * after a lost reply moves it no further.
- */
-export function mudancaDeLugar(
+export const edicaoDoBanner = (
   resources: MemberResources,
-  { id, ministerioId }: BannerDoMinisterio,
-  vizinho: BannerDoMinisterio,
-  passo: -1 | 1,
-): Escrita<true> {
-  /** Which numbers are still to be changed. */
-  const falta = async () => {
-    const lista = await banners.ler(resources.api, ministerioId);
-    const lugar = (qual: string) => lista.findIndex((banner) => banner.id === qual);
-    if (lugar(id) < 0) throw new ApiError(404, 'Este banner não existe mais.');
-    const caminho = lugar(vizinho.id) < 0 ? 0 : lugar(vizinho.id) - lugar(id);
-    return Math.sign(caminho) === passo ? moverBanner(lista, id, caminho) : [];
-  };
-  return escritaDeMudanca<true>(
-    async () => {
-      await ordenarBanners(resources, ministerioId, await falta());
-      return true;
+  edicao: Edicao<BannerDoMinisterio>,
+  campos: CamposDoBanner,
+) => {
+  const naIgreja: Coisa<BannerDoMinisterio> = {
+    ler: async () => {
+      const banner = await achar(resources, edicao.antes);
+      if (!banner) throw sumiu();
+      return banner;
     },
-    async () => (await falta()).length === 0,
+    gravar: (fica) => salvarBanner(resources.api, fica),
+    juntar: juntarCampos,
+  };
+  return mudanca(naIgreja, edicao, bannerDaLinha.com(edicao.antes, campos));
+};
+
+export const exclusaoDoBanner = (resources: MemberResources, banner: BannerDoMinisterio) =>
+  exclusao(
+    existencia({
+      ler: () => achar(resources, banner),
+      apagar: () => apagarBanner(resources.api, banner.id),
+    }),
+    banner,
   );
-}
+
+/** Takes a banner one place up or down, from where it stands in the `lista` on the screen. */
+export const mudancaDeLugar = (
+  { api }: MemberResources,
+  lista: readonly BannerDoMinisterio[],
+  { id, ministerioId }: BannerDoMinisterio,
+  passo: -1 | 1,
+) => {
+  const ler = () => banners.ler(api, ministerioId);
+  const ordem: Coisa<readonly string[]> = {
+    ler: async () => {
+      const ids = (await ler()).map((banner) => banner.id);
+      if (!ids.includes(id)) throw sumiu();
+      return ids;
+    },
+    gravar: async (fica) => {
+      for (const { id: qual, ordem: lugar } of ordensQueMudam(await ler(), fica)) {
+        await gravarConferindo(
+          () => mudarOrdemDoBanner(api, qual, lugar),
+          async () => (await ler()).find((banner) => banner.id === qual)?.ordem === lugar,
+        );
+      }
+    },
+    juntar: (mudancas) => juntarListas(mudancas, { id: (qual) => qual }),
+  };
+  const antes = lista.map((banner) => banner.id);
+  return mudanca(
+    ordem,
+    novaEdicao<readonly string[]>(antes),
+    mover(antes, antes.indexOf(id), passo),
+  );
+};

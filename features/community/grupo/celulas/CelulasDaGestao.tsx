@@ -22,8 +22,9 @@ import type { Celula } from '@/features/community/grupo/registros';
 import { quandoEOnde, rotuloDeParticipantes } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
 import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useConsulta, useOpcoes, useReler } from '@/features/management/leitura';
+import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** Where and when a group meets in small. */
 export function CelulasDaGestao({ ministerioId }: { ministerioId: string }) {

@@ -1,0 +1,48 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { connectionFailed } from '@/core/api/errors';
+import { useAcao } from '@/design/feedback/acao';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+function Ficha({ gravar }: { gravar: (nome: string) => Promise<string> }) {
+  const acao = useAcao(null, 'Não salvou.');
+  const { valores, deTexto } = useCampos({ nome: 'Théo' }, acao.largar);
+  return (
+    <Formulario
+      acao={acao}
+      rotulo="Salvar"
+      aoSalvar={() =>
+        acao.executar(
+          () => gravar(valores.nome),
+          async () => 'Salvo.',
+        )
+      }
+    >
+      <CampoDeTexto rotulo="Nome" {...deTexto('nome')} />
+    </Formulario>
+  );
+}
+
+test('nothing can be typed while a form is being saved; after a lost reply it can be corrected', async () => {
+  let responder = (_falha: Error) => {};
+  const gravar = jest.fn(() => new Promise<string>((_pronto, falhar) => (responder = falhar)));
+  render(<Ficha gravar={gravar} />);
+  const botao = () => screen.getByRole('button');
+  await act(async () => {
+    fireEvent.press(botao());
+    fireEvent.press(botao());
+  });
+  expect(gravar).toHaveBeenCalledTimes(1);
+  expect(screen.getByDisplayValue('Théo').props.editable).toBe(false);
+  expect(botao()).toHaveTextContent('Salvando…');
+
+  await act(async () => responder(connectionFailed('cut')));
+  expect(screen.getByRole('alert')).toHaveTextContent(/Falha de conexão/);
+  expect(botao()).toHaveTextContent('Salvar');
+  fireEvent.changeText(screen.getByDisplayValue('Théo'), 'Teo');
+  expect(screen.getByDisplayValue('Teo').props.editable).toBe(true);
+});

@@ -1,0 +1,82 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { TravadoContext } from '@/design/form/travado';
+import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { NoRodape } from '@/design/kit/NoRodape';
+import { TextoDeErro } from '@/design/kit/TextoDeErro';
+
+type FormularioProps = {
+  /** The screen's, shared with its other sheets. */
+  acao: Acao;
+  /** What the button says, and while it saves. */
+  rotulo: string;
+  salvando?: string;
+  /** Checks what was typed, and saves it. */
+  aoSalvar: () => unknown;
+  disabled?: boolean;
+  /** Said above the button where the action has nothing to say. */
+  erro?: string;
+  testID?: string;
+  /** Below the button, such as "Apagar". */
+  depois?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/**
+ * The fields of a form, and its foot: what went wrong or is asked, and the button. The fields are locked
+ * while it saves.
+ */
+export function Formulario({
+  acao,
+  rotulo,
+  salvando = 'Salvando…',
+  aoSalvar,
+  disabled = false,
+  erro,
+  testID,
+  depois,
+  style,
+  children,
+}: FormularioProps) {
+  const estilos = useEstilosDaGestao();
+  const [emCurso, setEmCurso] = useState(false);
+  // A lost reply is looked for with the fields free, so that it can be corrected.
+  const travado = emCurso && acao.ocupado;
+  const apertado = useRef(false);
+  useLayoutEffect(() => {
+    apertado.current = false;
+  });
+
+  const salvar = async () => {
+    // Two taps can come before the next drawing.
+    if (apertado.current) return;
+    apertado.current = true;
+    setEmCurso(true);
+    await aoSalvar();
+    setEmCurso(false);
+  };
+
+  const { aviso } = acao;
+  return (
+    <TravadoContext value={travado}>
+      <View style={[estilos.folha, style]}>{children}</View>
+      <NoRodape>
+        <View style={estilos.folha}>
+          {aviso && aviso.tipo !== 'ok' ? (
+            <CaixaDeAviso acao={acao} />
+          ) : (
+            <TextoDeErro texto={erro} />
+          )}
+          <BotaoLargo testID={testID} ocupado={travado} disabled={disabled} onPress={salvar}>
+            {travado ? salvando : rotulo}
+          </BotaoLargo>
+          {depois}
+        </View>
+      </NoRodape>
+    </TravadoContext>
+  );
+}

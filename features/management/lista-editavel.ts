@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
+import { type Edicao, novaEdicao } from '@/core/data/mudanca';
+import { escrever, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
+import { useAbertura } from '@/design/kit/abertura';
+import { useReler } from '@/features/management/leitura';
+import { usePedidoDaRota } from '@/features/management/pedido-da-rota';
+import type { Leitura } from '@/session/leitura';
+
+type Registro = { readonly id: string };
+
+/** What the sheet is open for: a record that is there already, or a new one. */
+export type FormularioAberto<T, C> = {
+  registro?: T;
+  /** For a record that is edited. */
+  edicao?: Edicao<C>;
+  /** For a new one. */
+  envios: EnviosDoFormulario<T>;
+};
+
+type ListaEditavel<T, C> = {
+  ministerioId: string;
+  lista: Leitura<T[]> | undefined;
+  /** What people write of a record. */
+  campos: (registro: T) => C;
+  /** What a failure says when the server gave no text for it. */
+  reserva: string;
+  /** The record for which another screen has opened this one. */
+  pedido?: string;
+};
+
+/**
+ * A list whose records are written in a sheet: what the sheet is open for, which record is about to be
+ * deleted, and what became of it all. `BannersDaGestao` shows how a screen goes with it.
+ */
+export function useListaEditavel<T extends Registro, C>({
+  ministerioId,
+  lista,
+  campos,
+  reserva,
+  pedido,
+}: ListaEditavel<T, C>) {
+  const acao = useAcao(useReler(ministerioId), reserva);
+  const folha = useAbertura<FormularioAberto<T, C>>();
+  const [apagando, setApagando] = useState<string>();
+
+  const abrir = (registro?: T) => {
+    setApagando(undefined);
+    acao.setAviso(null);
+    folha.abrir({
+      registro,
+      edicao: registro && novaEdicao(campos(registro)),
+      envios: novosEnvios(lista?.data),
+    });
+  };
+  const { encerrar } = usePedidoDaRota(lista, pedido, folha.aberta, abrir);
+  const fechar = () => {
+    folha.fechar();
+    encerrar();
+  };
+
+  return {
+    acao,
+    folha,
+    abrir,
+    fechar,
+    /** For the notice of the page: the sheet has one of its own. */
+    avisoNaPagina: folha.aberta ? null : acao.aviso,
+    /** Closes the sheet once it is saved. */
+    salvar: async <Feito>(escrita: Escrita<Feito>, dizer: (feito: Feito) => ResultadoDaAcao) => {
+      if (await escrever(acao, escrita, dizer)) fechar();
+    },
+    /** Whether the question before its deletion stands at this record. */
+    apagando: ({ id }: Registro) => apagando === id,
+    perguntar: ({ id }: Registro, pergunta: boolean) => setApagando(pergunta ? id : undefined),
+    /** Ends the question about this record alone: a late answer must not close that about another one. */
+    apagar: async <Feito>(
+      { id }: Registro,
+      escrita: Escrita<Feito>,
+      dizer: (feito: Feito) => ResultadoDaAcao,
+    ) => {
+      if (await escrever(acao, escrita, dizer)) {
+        setApagando((agora) => (agora === id ? undefined : agora));
+      }
+    },
+  };
+}

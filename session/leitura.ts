@@ -1,0 +1,46 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { useContext } from 'react';
+import type { QueryOptions } from '@/core/data/data-cache';
+import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+import type { MemberResources } from '@/session/member-watcher';
+import { useAoAparecer } from '@/session/use-ao-aparecer';
+
+type Montar<T> = ((resources: MemberResources) => QueryOptions<T>) | null | undefined | false;
+
+/**
+ * How to read something of the member's. Give no `montar` while a right is missing or not known
+ * yet: then nothing is read.
+ */
+export function useOpcoes<T>(montar: Montar<T>): QueryOptions<T> | undefined {
+  const resources = useContext(MemberResourcesContext);
+  return montar && resources?.scope.access === 'member' ? montar(resources) : undefined;
+}
+
+/** Both are missing as long as there is nothing to read. */
+export type Consulta<T> = {
+  readonly result: UseQueryResult<T> | undefined;
+  /** Reads again; never rejects. */
+  readonly observer: Pick<UseQueryResult<T>, 'refetch'> | undefined;
+};
+
+export function useConsulta<T>(opcoes: QueryOptions<T> | undefined): Consulta<T> {
+  const result = useMemberQuery(opcoes && (() => opcoes));
+  return { result, observer: result };
+}
+
+export type Leitura<T> = UseQueryResult<T>;
+
+/**
+ * Reads something of the member's, and again each time that the screen comes to the front and finds it
+ * older than its `staleTime`: an hour in a pocket makes old data of it. Missing while there is nothing to
+ * read. `Lida` shows it, with its waiting and its failures.
+ */
+export function useLeitura<T>(montar: Montar<T>): Leitura<T> | undefined {
+  const resources = useContext(MemberResourcesContext);
+  const opcoes = useOpcoes(montar);
+  // The data's own time decides: what else tells their age is a timer, and Android stops those.
+  useAoAparecer(() => {
+    if (opcoes) resources?.cache.prefetchQuery(opcoes);
+  });
+  return useConsulta(opcoes).result;
+}
