@@ -38,9 +38,13 @@ require('tsx/cjs');
 const { startChurch } = require('../local-church/server.ts');
 const { CONTAS_DA_IGREJA } = require('../local-church/seed/contas.ts');
 
-const { url } = await startChurch({ port, files, sugestaoLeva: 20_000 }).catch((error) =>
+const { url, disturb } = await startChurch({ port, files, sugestaoLeva: 20_000 }).catch((error) =>
   fail(error.message),
 );
+// "POST /api/* reset": what goes wrong, as local-church/faults.ts names it.
+const [, endpoint, kind, ms] = /^(\S+ \S+) (\w+) ?(\d*)$/.exec(process.env.FAULT ?? '') ?? [];
+if (endpoint) disturb(endpoint, { kind, ms: Number(ms || 5000), status: 500 });
+
 const accounts = CONTAS_DA_IGREJA.map(({ email, quem }) => `  ${email.padEnd(17)} ${quem}`);
 console.log(`
 ${url}

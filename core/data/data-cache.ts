@@ -57,6 +57,12 @@ export const READ_EACH_TIME = {
   retry: false,
 } as const;
 
+/** For lists that leaders look after: read again when a screen shows them after that. */
+export const GOOD_FOR_A_MINUTE = { staleTime: 60_000, gcTime: 300_000, retry: false } as const;
+
+/** For figures and suggestions, which change slowly. */
+export const GOOD_FOR_FIVE_MINUTES = { staleTime: 300_000, retry: false } as const;
+
 /** Reads past every cache on the way. A reply to a read that was cancelled meanwhile is dropped. */
 export async function lerAgora(
   api: ApiClient,

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
@@ -165,8 +165,6 @@ export const mesDeEscalasOptions = (
 ): QueryOptions<MesDeEscalas> => ({
   queryKey: escalarKeys.mes(scope, ministryId, mes),
   queryFn: ({ signal }) => lerMesDeEscalas(api, ministryId, mes, signal),
-  staleTime: 60_000,
-  gcTime: 300_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
   meta: { tabelas: ESCALAR_TABLES },
 });

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, texto, textoCru } from '@/core/api/dto';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_FIVE_MINUTES, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { teamQueryKeys } from '@/core/data/equipe';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
@@ -51,8 +51,7 @@ export const aniversariantesDaEquipeQueryOptions = (
     enabled && scope.access === 'member' && ministerioId !== ''
       ? fetchAniversariantes(api, ministerioId, mes, signal)
       : [],
-  staleTime: 300_000,
-  retry: false,
+  ...GOOD_FOR_FIVE_MINUTES,
 });
 
 export type AniversarianteNoCartao = {

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { texto, textoCru, umRegistro } from '@/core/api/dto';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { gravarConferindo } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
@@ -75,9 +75,7 @@ export const ministerioDosAjustesOptions = (
 ): QueryOptions<MinisterioDosAjustes> => ({
   queryKey: chaveDaGestao({ scope }, ministerioId, 'ajustes'),
   queryFn: ({ signal }) => lerMinisterioDosAjustes(api, ministerioId, signal),
-  staleTime: 60_000,
-  gcTime: 300_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
 });
 
 const corpoDaAparencia = (mudanca: MudancaDaAparencia) =>

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { comparar } from '@/core/domain/comparar';
 import { type Estudo, estudoDaLinha } from '@/features/community/estudo';
@@ -40,9 +40,7 @@ function colecao<T>(
   const opcoes = (api: ApiClient, scope: MemberScope, ministerioId: string): QueryOptions<T[]> => ({
     queryKey: convivenciaKeys.entidade(scope, ministerioId, qual),
     queryFn: ({ signal }) => ler(api, ministerioId, signal),
-    staleTime: 60_000,
-    gcTime: 300_000,
-    retry: false,
+    ...GOOD_FOR_A_MINUTE,
   });
   return { ler, opcoes };
 }

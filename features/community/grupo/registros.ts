@@ -30,6 +30,12 @@ export const bannerDaLinha = registro({
 });
 export type BannerDoMinisterio = Lido<typeof bannerDaLinha>;
 
+/** What the form of a banner fills in; an empty text for none. */
+export type CamposDoBanner = Record<
+  'imagem' | 'titulo' | 'etiqueta' | 'subtitulo' | 'link' | 'ativoAte',
+  string
+>;
+
 export const versiculoDaLinha = registro({
   id: cru,
   ministerioId: cru,

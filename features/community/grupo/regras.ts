@@ -4,9 +4,9 @@ import { contagem } from '@/core/domain/contagem';
 import { DIAS_DA_SEMANA, diaEMes } from '@/core/domain/datas';
 import { problemaDoLink } from '@/core/domain/link-targets';
 import type { Estudo } from '@/features/community/estudo';
-import type { CamposDoBanner } from '@/features/community/grupo/banners/gravar-banner';
 import type {
   BannerDoMinisterio,
+  CamposDoBanner,
   Celula,
   PedidoDeOracao,
   VersiculoDoDia,

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
 import {
@@ -183,9 +183,7 @@ const opcoes =
   ): QueryOptions<T> => ({
     queryKey: chave(scope, ministerioId, ...partes),
     queryFn: ({ signal }) => carregar(api, ministerioId, ...partes, signal),
-    staleTime: 60_000,
-    gcTime: 300_000,
-    retry: false,
+    ...GOOD_FOR_A_MINUTE,
   });
 
 export const caixaOptions = opcoes(financeiroKeys.caixa, carregarCaixa);

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { type Dto, texto, umRegistro } from '@/core/api/dto';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { gravarConferindo } from '@/core/data/escrita';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { textoOpcional } from '@/core/domain/signup';
@@ -59,8 +59,7 @@ export const meuCadastroOptions = (
 ): QueryOptions<MeuCadastro> => ({
   queryKey: cadastroKeys.mine(scope),
   queryFn: ({ signal }) => fetchMeuCadastro(api, signal),
-  staleTime: 60_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
 });
 
 /** All of the contact data: what is null is cleared, but for the name, which is then left alone. */

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { gestaoEscalasKeys } from '@/features/schedule-building/chaves';
@@ -126,7 +126,6 @@ export const disponibilidadeOptions = (
 ): QueryOptions<DisponibilidadeDoMes> => ({
   queryKey: gestaoEscalasKeys.disponibilidade(scope, ministerioId, mes),
   queryFn: ({ signal }) => lerDisponibilidade(api, ministerioId, mes, signal),
-  staleTime: 60_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
   meta: { tabelas: TABELAS },
 });

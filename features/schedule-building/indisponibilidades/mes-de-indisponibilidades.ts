@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
@@ -223,7 +223,6 @@ export const indisponibilidadesOptions = (
 ): QueryOptions<MesDeIndisponibilidades> => ({
   queryKey: gestaoEscalasKeys.indisponibilidades(scope, ministerioId, mes),
   queryFn: ({ signal }) => lerIndisponibilidades(api, ministerioId, mes, signal),
-  staleTime: 60_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
   meta: { tabelas: TABELAS },
 });

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_FIVE_MINUTES, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { comparar } from '@/core/domain/comparar';
@@ -97,7 +97,6 @@ const mapearMetricas = (dto: Dto): MetricasDasEscalas => ({
 });
 
 /** Good for five minutes: a leader goes back and forth between periods. */
-export const FRESCAS = { staleTime: 300_000, retry: false } as const;
 
 export const metricasOptions = (
   api: ApiClient,
@@ -105,7 +104,7 @@ export const metricasOptions = (
   ministerioId: string,
   meses: number,
 ): QueryOptions<MetricasDasEscalas> => ({
-  ...FRESCAS,
+  ...GOOD_FOR_FIVE_MINUTES,
   queryKey: chaveDaGestao({ scope }, ministerioId, 'metricas', meses),
   queryFn: async ({ signal }) => {
     const path = `${ministryPath(ministerioId)}/escalas/metricas?meses=${meses}`;

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_FIVE_MINUTES, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { comparar } from '@/core/domain/comparar';
@@ -8,7 +8,7 @@ import { contagem } from '@/core/domain/contagem';
 import { diaMes, mesSemAno } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
-import { type AlertaDasMetricas, FRESCAS } from '@/features/schedule-building/metricas/equipe';
+import type { AlertaDasMetricas } from '@/features/schedule-building/metricas/equipe';
 
 export type MusicaDoPeriodo = {
   musicaId: string;
@@ -106,7 +106,7 @@ export const repertorioDasMetricasOptions = (
   ministerioId: string,
   meses: number,
 ): QueryOptions<RepertorioDasMetricas> => ({
-  ...FRESCAS,
+  ...GOOD_FOR_FIVE_MINUTES,
   queryKey: chaveDaGestao({ scope }, ministerioId, 'metricas-repertorio', meses),
   queryFn: async ({ signal }) => {
     const path = `${ministryPath(ministerioId)}/escalas/metricas/repertorio?meses=${meses}`;

@@ -2,13 +2,18 @@ import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
-import { amend, type DataCache, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import {
+  amend,
+  type DataCache,
+  GOOD_FOR_FIVE_MINUTES,
+  lerAgora,
+  type QueryOptions,
+} from '@/core/data/data-cache';
 import { gravarConferindo } from '@/core/data/escrita';
 import { ministryPath } from '@/core/data/ministries';
 import { churchDay, churchHour } from '@/core/domain/church-time';
 import { diaMes, somarDias } from '@/core/domain/datas';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
-import { FRESCAS } from '@/features/schedule-building/metricas/equipe';
 import type { MemberResources } from '@/session/member-watcher';
 
 export type TipoDeSugestao = 'equipe' | 'repertorio';
@@ -99,7 +104,7 @@ export const sugestoesOptions = (
   { api, scope }: Pick<MemberResources, 'api' | 'scope'>,
   sobre: SobreOQue,
 ): QueryOptions<SugestoesDoPeriodo> => ({
-  ...FRESCAS,
+  ...GOOD_FOR_FIVE_MINUTES,
   queryKey: [...todas({ scope }, sobre.ministerioId), sobre.tipo, sobre.meses],
   queryFn: ({ signal }) => ler(api, sobre, signal),
 });

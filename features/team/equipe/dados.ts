@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { lerEquipe, type PessoaDaEquipe } from '@/core/data/equipe';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
@@ -159,9 +159,7 @@ const lidoNaGestao =
   (api: ApiClient, scope: MemberScope, ministerioId: string): QueryOptions<T[]> => ({
     queryKey: chaveDaGestao({ scope }, ministerioId, 'equipe', qual),
     queryFn: ({ signal }) => ler({ api, ministerioId }, signal),
-    staleTime: 60_000,
-    gcTime: 300_000,
-    retry: false,
+    ...GOOD_FOR_A_MINUTE,
   });
 
 export const equipeDaGestaoOptions = lidoNaGestao('pessoas', ({ api, ministerioId }, signal) =>

@@ -2,7 +2,7 @@ import type { ApiClient } from '@/core/api/client';
 import { textoCru, umRegistro } from '@/core/api/dto';
 import { isAmbiguousWriteError } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
@@ -46,9 +46,7 @@ export const listaDePresencaOptions = (
 ): QueryOptions<ListaDePresenca> => ({
   queryKey: presencaKeys.mes(scope, ministerioId, mes),
   queryFn: ({ signal }) => lerListaDePresenca(api, ministerioId, mes, signal),
-  staleTime: 60_000,
-  gcTime: 300_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
 });
 
 export type QrDaPresenca = { pngBase64: string; url: string };

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, texto, textoCru } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { comparar } from '@/core/domain/comparar';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
@@ -77,8 +77,7 @@ export const avisosDaGestaoOptions = (
 ): QueryOptions<Aviso[]> => ({
   queryKey: chaveDosAvisos(scope, ministerioId),
   queryFn: ({ signal }) => lerAvisosDoMinisterio(api, ministerioId, signal),
-  staleTime: 60_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
 });
 
 const linhaDoAviso = (ministerioId: string, campos: CamposDoAviso) => ({

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
@@ -108,8 +108,7 @@ export const agendaDaGestaoOptions = (
 ): QueryOptions<Encontro[]> => ({
   queryKey: chaveDosEncontros(scope, ministerioId),
   queryFn: ({ signal }) => lerEncontrosDoMinisterio(api, ministerioId, signal),
-  staleTime: 60_000,
-  retry: false,
+  ...GOOD_FOR_A_MINUTE,
 });
 
 function linhaDoEncontro(campos: CamposDoEncontro) {

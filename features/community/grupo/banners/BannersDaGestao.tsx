@@ -13,7 +13,6 @@ import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
 import { FormularioDoBanner } from '@/features/community/grupo/banners/FormularioDoBanner';
 import {
-  type CamposDoBanner,
   edicaoDoBanner,
   exclusaoDoBanner,
   mudancaDeLugar,
@@ -21,7 +20,7 @@ import {
 } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
 import { banners } from '@/features/community/grupo/dados';
-import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
+import type { BannerDoMinisterio, CamposDoBanner } from '@/features/community/grupo/registros';
 import { situacaoDoBanner } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
 import { useLeituraDaGestao } from '@/features/management/leitura';

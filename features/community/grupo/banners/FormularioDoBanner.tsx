@@ -10,12 +10,9 @@ import { useCampos } from '@/design/form/campos';
 import { useEnvioDeImagem } from '@/design/form/envio-de-imagem';
 import { Formulario } from '@/design/form/Formulario';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import {
-  type CamposDoBanner,
-  camposDoBanner,
-} from '@/features/community/grupo/banners/gravar-banner';
+import { camposDoBanner } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
-import type { BannerDoMinisterio } from '@/features/community/grupo/registros';
+import type { BannerDoMinisterio, CamposDoBanner } from '@/features/community/grupo/registros';
 import { validarBanner } from '@/features/community/grupo/regras';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import { useChurchToday } from '@/session/use-church-today';

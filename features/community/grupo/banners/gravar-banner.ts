@@ -18,15 +18,13 @@ import {
   mudarOrdemDoBanner,
   salvarBanner,
 } from '@/features/community/grupo/dados';
-import { type BannerDoMinisterio, bannerDaLinha } from '@/features/community/grupo/registros';
+import {
+  type BannerDoMinisterio,
+  bannerDaLinha,
+  type CamposDoBanner,
+} from '@/features/community/grupo/registros';
 import { ordensQueMudam, proximaOrdem } from '@/features/community/grupo/regras';
 import type { MemberResources } from '@/session/member-watcher';
-
-/** What the form of a banner fills in; an empty text for none. */
-export type CamposDoBanner = Record<
-  'imagem' | 'titulo' | 'etiqueta' | 'subtitulo' | 'link' | 'ativoAte',
-  string
->;
 
 export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => ({
   imagem: banner?.imagem ?? '',
@@ -101,18 +99,22 @@ export const mudancaDeLugar = (
   { id, ministerioId }: BannerDoMinisterio,
   passo: -1 | 1,
 ) => {
-  const ler = () => banners.ler(api, ministerioId);
+  let lidos: BannerDoMinisterio[] = [];
+  const ler = async () => {
+    lidos = await banners.ler(api, ministerioId);
+    if (lidos.every((banner) => banner.id !== id)) throw sumiu();
+    return lidos.map((banner) => banner.id);
+  };
   const ordem: Coisa<readonly string[]> = {
-    ler: async () => {
-      const ids = (await ler()).map((banner) => banner.id);
-      if (!ids.includes(id)) throw sumiu();
-      return ids;
-    },
+    ler,
     gravar: async (fica) => {
-      for (const { id: qual, ordem: lugar } of ordensQueMudam(await ler(), fica)) {
+      for (const { id: qual, ordem: lugar } of ordensQueMudam(lidos, fica)) {
         await gravarConferindo(
           () => mudarOrdemDoBanner(api, qual, lugar),
-          async () => (await ler()).find((banner) => banner.id === qual)?.ordem === lugar,
+          async () => {
+            await ler();
+            return lidos.find((banner) => banner.id === qual)?.ordem === lugar;
+          },
         );
       }
     },

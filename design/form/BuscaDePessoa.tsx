@@ -1,0 +1,120 @@
+import type { Ref } from 'react';
+import { Text, type TextInput, View } from 'react-native';
+import { mensagemDoErro } from '@/design/feedback/acao';
+import { Carregando } from '@/design/feedback/Carregando';
+import { useBuscaAoDigitar } from '@/design/form/busca-ao-digitar';
+import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { UserRoundPlus } from '@/design/icons';
+import { Cartao } from '@/design/kit/Cartao';
+import { Linha } from '@/design/kit/Linha';
+import { Rosto } from '@/design/kit/Rosto';
+import { useAVista } from '@/design/list/a-vista';
+import { useTextos } from '@/design/textos';
+import { useCores } from '@/design/theme';
+
+type Pessoa = { readonly id: string; readonly nome: string; readonly foto?: string };
+
+type BuscaDePessoaProps<P extends Pessoa> = {
+  rotulo: string;
+  placeholder: string;
+  /** Asks the church for people of that name. */
+  procurar: (texto: string, signal: AbortSignal) => Promise<P[]>;
+  /** Who is there already. */
+  jaEstao: ReadonlySet<string>;
+  /** Only so many show. */
+  maximo?: number;
+  baseUrl: string;
+  /** What a press does, as it is read out: "Vincular Ana". */
+  oQueFaz: (pessoa: P) => string;
+  aoEscolher: (pessoa: P) => unknown;
+  ocupado: boolean;
+  ninguem: string;
+  /** What a failure says when the server gave no text for it. */
+  falha: string;
+  ref?: Ref<TextInput>;
+};
+
+/** Fewer letters find half the church. */
+const LETRAS = 2;
+
+/** Finds somebody among all whom the church knows; one press on the name, and the field is free again. */
+export function BuscaDePessoa<P extends Pessoa>({
+  rotulo,
+  placeholder,
+  procurar,
+  jaEstao,
+  maximo,
+  baseUrl,
+  oQueFaz,
+  aoEscolher,
+  ocupado,
+  ninguem,
+  falha,
+  ref,
+}: BuscaDePessoaProps<P>) {
+  const basta = (palavras: string) => palavras.trim().length >= LETRAS;
+  const { texto, buscar, estado, tentarDeNovo } = useBuscaAoDigitar({
+    procurar: (palavras, signal) => procurar(palavras.trim(), signal),
+    basta,
+    pausaMs: 300,
+  });
+  const textos = useTextos();
+  const cores = useCores();
+  // What was found for other words must not be pressed by mistake.
+  const resposta = basta(texto) && 'para' in estado && estado.para === texto ? estado : undefined;
+  const pessoas =
+    resposta?.tipo === 'pronto'
+      ? resposta.resultados.filter(({ id }) => !jaEstao.has(id)).slice(0, maximo)
+      : undefined;
+  // They come in below the field, where the keyboard would lie over them.
+  const resultados = useAVista(pessoas?.length ? texto : false);
+
+  return (
+    <>
+      <CampoDeTexto
+        ref={ref}
+        rotulo={rotulo}
+        value={texto}
+        onChangeText={buscar}
+        onSubmitEditing={tentarDeNovo}
+        placeholder={placeholder}
+        autoCapitalize="words"
+        autoCorrect={false}
+        returnKeyType="search"
+        ajuda={basta(texto) ? undefined : 'Digite ao menos 2 letras.'}
+        erro={resposta?.tipo === 'erro' ? mensagemDoErro(resposta.erro, falha) : undefined}
+      />
+      {basta(texto) && !resposta ? <Carregando texto="Buscando…" /> : null}
+      {pessoas?.length === 0 ? (
+        <View accessible role="status" aria-live="polite">
+          <Text style={textos.textoSecundario}>{ninguem}</Text>
+        </View>
+      ) : null}
+      {pessoas?.length ? (
+        <View ref={resultados}>
+          <Cartao>
+            {pessoas.map((pessoa, indice) => (
+              <Linha
+                key={pessoa.id}
+                primeira={indice === 0}
+                // Two people may share a name.
+                inicio={
+                  <Rosto nome={pessoa.nome} foto={pessoa.foto} baseUrl={baseUrl} tamanho={40} />
+                }
+                titulo={pessoa.nome}
+                fim={<UserRoundPlus size={18} color={cores.textoSecundario} />}
+                accessibilityLabel={oQueFaz(pessoa)}
+                onPress={() => {
+                  if (ocupado) return;
+                  buscar('');
+                  aoEscolher(pessoa);
+                }}
+                style={ocupado && { opacity: 0.45 }}
+              />
+            ))}
+          </Cartao>
+        </View>
+      ) : null}
+    </>
+  );
+}

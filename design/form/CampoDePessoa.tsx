@@ -1,0 +1,86 @@
+import type { Ref } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { collator } from '@/core/domain/collator';
+import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useTravado } from '@/design/form/travado';
+import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import { EscolherDaLista } from '@/design/kit/EscolherDaLista';
+import { useTextos } from '@/design/textos';
+
+type Pessoa = { readonly pessoaId: string; readonly nome: string };
+
+type CampoDePessoaProps<P extends Pessoa> = {
+  rotulo: string;
+  pessoas: readonly P[];
+  /** A `pessoaId`; empty while nobody is chosen. */
+  valor: string;
+  /** The one that is shown as chosen counts: nobody else may be sent. */
+  aoMudar: (pessoaId: string) => void;
+  /** Tells something of each one, such as what he or she owes. */
+  detalhe?: (pessoa: P) => string | undefined;
+  erro?: string;
+  ref?: Ref<View>;
+};
+
+/** In a form, where more goes on below. */
+const MOSTRADAS = 40;
+
+/** One of the ministry's people, by name. */
+export function CampoDePessoa<P extends Pessoa>({
+  rotulo,
+  pessoas,
+  valor,
+  aoMudar,
+  detalhe,
+  erro,
+  ref,
+}: CampoDePessoaProps<P>) {
+  const textos = useTextos();
+  const travado = useTravado();
+  const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valor);
+  if (!pessoa) {
+    const porNome = [...pessoas].sort((a, b) => collator.compare(a.nome, b.nome));
+    return (
+      <CampoRotulado ref={ref} rotulo={rotulo}>
+        <EscolherDaLista
+          radio
+          itens={porNome.map((uma) => ({
+            id: uma.pessoaId,
+            texto: uma.nome,
+            detalhe: detalhe?.(uma),
+            rotuloAcessivel: `Escolher ${uma.nome}`,
+          }))}
+          marcadas={[]}
+          aoEscolher={aoMudar}
+          placeholder="Buscar pelo nome"
+          maximo={MOSTRADAS}
+          semAchado="Ninguém com esse nome."
+          vazio="Ninguém no ministério ainda."
+          erro={erro}
+        />
+      </CampoRotulado>
+    );
+  }
+  const texto = detalhe?.(pessoa);
+  return (
+    <CampoRotulado ref={ref} rotulo={rotulo}>
+      <View style={estilos.escolhida}>
+        <View style={estilos.textos}>
+          <Text style={textos.forte}>{pessoa.nome}</Text>
+          {texto ? <Text style={textos.textoSecundario}>{texto}</Text> : null}
+        </View>
+        <BotaoPequeno
+          label="Trocar"
+          rotuloAcessivel={`Trocar ${pessoa.nome}`}
+          disabled={travado}
+          onPress={() => aoMudar('')}
+        />
+      </View>
+    </CampoRotulado>
+  );
+}
+
+const estilos = StyleSheet.create({
+  escolhida: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  textos: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+});
