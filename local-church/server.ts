@@ -21,6 +21,8 @@ export type RunningChurch = Awaited<ReturnType<typeof startChurch>>;
 type Options = {
   /** 0: any free port. */
   port?: number;
+  /** Its passwords are known to everybody, so only this machine gets an answer unless it says otherwise. */
+  host?: string;
   /** The folder of the browser build. */
   files?: string;
   now?: () => Date;
@@ -41,6 +43,7 @@ function parsed(text: string): unknown {
 
 export async function startChurch({
   port = 0,
+  host = 'localhost',
   files,
   now = () => new Date(),
   sugestaoLeva,
@@ -83,7 +86,7 @@ export async function startChurch({
   const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }));
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(port, resolve);
+    server.listen(port, host, resolve);
   });
   const address = server.address();
 

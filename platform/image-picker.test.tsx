@@ -57,3 +57,26 @@ test('a camera that only a new start of the app can open leads to the offer of o
   jest.mocked(launchCameraAsync).mockRejectedValue(new Error('no camera'));
   await expect(pickPicture('camera', OPTIONS)).rejects.toThrow('no camera');
 });
+
+test('a photo loses the place where it was taken, however small it is', async () => {
+  const work = {
+    resize: jest.fn(),
+    renderAsync: async () => ({ saveAsync: async () => ({ uri: 'file:///anew' }) }),
+    release: () => {},
+  };
+  jest.mocked(ImageManipulator.manipulate).mockReturnValue(work as never);
+  const choose = async (mimeType?: string) => {
+    const asset = { uri: 'file:///chosen', width: 1200, height: 900, mimeType };
+    jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: [asset] });
+    return (await pickPicture('galeria', OPTIONS))?.uri;
+  };
+  expect([await choose('image/jpeg'), await choose(), await choose('image/png')]).toEqual([
+    'file:///anew',
+    'file:///anew',
+    'file:///chosen',
+  ]);
+  expect(work.resize).not.toHaveBeenCalled();
+
+  work.renderAsync = () => Promise.reject(new Error('out of memory'));
+  await expect(choose('image/jpeg')).rejects.toThrow('Não foi possível preparar esta foto');
+});

@@ -87,19 +87,25 @@ async function offerToReload(): Promise<void> {
   if (reload) await reloadAppAsync();
 }
 
+/** Of other kinds a small picture goes out as it is. A photo says in itself where it was taken. */
+const SEM_LUGAR = ['image/png', 'image/webp', 'image/gif'];
+
 /**
  * The picture with a longer side of `lado` pixels at most. On a slow line the full one would not get
- * through within a request's time limit.
+ * through within a request's time limit. A photo is written anew in any case, and fails where it can't be:
+ * the church needn't know where its members live.
  */
 export async function reducePicture(
   picture: PickedPicture,
   lado = MAIOR_LADO,
 ): Promise<PickedPicture> {
   const { uri, width = 0, height = 0 } = picture;
-  if (Math.max(width, height) <= lado) return picture;
-  const size = width >= height ? { width: lado } : { height: lado };
+  const semLugar = SEM_LUGAR.includes(picture.mimeType ?? '');
+  const grande = Math.max(width, height) > lado;
+  if (semLugar && !grande) return picture;
   // Used to the end: the phone cancels the work of a manipulator that nobody needs any more.
-  const work = ImageManipulator.manipulate(uri).resize(size);
+  const work = ImageManipulator.manipulate(uri);
+  if (grande) work.resize(width >= height ? { width: lado } : { height: lado });
   try {
     const image = await work.renderAsync();
     if (picture.mimeType === 'image/png') {
@@ -108,8 +114,9 @@ export async function reducePicture(
     }
     const saved = await image.saveAsync({ format: SaveFormat.JPEG, compress: QUALIDADE });
     return { ...saved, mimeType: 'image/jpeg' };
-  } catch {
-    return picture;
+  } catch (error) {
+    if (semLugar) return picture;
+    throw new Error('Não foi possível preparar esta foto. Tente outra.', { cause: error });
   } finally {
     work.release();
   }

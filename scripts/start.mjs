@@ -20,7 +20,7 @@ function checkPort() {
         code === 'EADDRINUSE' ? `Port ${port} is taken. Another one: PORT=4200 npm start` : message,
       ),
     );
-    probe.listen(port, () => probe.close(resolve));
+    probe.listen(port, process.env.HOST || 'localhost', () => probe.close(resolve));
   });
 }
 
@@ -38,9 +38,12 @@ require('tsx/cjs');
 const { startChurch } = require('../local-church/server.ts');
 const { CONTAS_DA_IGREJA } = require('../local-church/seed/contas.ts');
 
-const { url, disturb } = await startChurch({ port, files, sugestaoLeva: 20_000 }).catch((error) =>
-  fail(error.message),
-);
+const { url, disturb } = await startChurch({
+  port,
+  host: process.env.HOST || undefined,
+  files,
+  sugestaoLeva: 20_000,
+}).catch((error) => fail(error.message));
 // "POST /api/* reset": what goes wrong, as local-church/faults.ts names it.
 const [, endpoint, kind, ms] = /^(\S+ \S+) (\w+) ?(\d*)$/.exec(process.env.FAULT ?? '') ?? [];
 if (endpoint) disturb(endpoint, { kind, ms: Number(ms || 5000), status: 500 });

@@ -1,4 +1,5 @@
-import { chaveDaImagem } from '@/design/kit/Imagem';
+import { render, screen } from '@testing-library/react-native';
+import { chaveDaImagem, Imagem } from '@/design/kit/Imagem';
 
 const loja = 'https://loja.example/fotos/ana.jpg';
 
@@ -16,4 +17,23 @@ test.each([
 ])('a new signature (%s, %s) leaves it the same picture', (antes, depois) => {
   expect(chaveDaImagem(loja + depois)).toBe(chaveDaImagem(loja + antes));
   expect(chaveDaImagem(loja + depois.replace('v=3', 'v=4'))).not.toBe(chaveDaImagem(loja + antes));
+});
+
+test('a row that is used again for another child names another picture, also one written out as text', () => {
+  const foto = (fim: string) => (
+    <Imagem
+      testID="rosto"
+      endereco={`data:image/png;base64,AAAA${fim}`}
+      aoFalhar={() => {}}
+      style={{}}
+    />
+  );
+  const { rerender } = render(foto('Théo'));
+  const marca = () =>
+    screen.getByTestId('rosto', { includeHiddenElements: true }).props.recyclingKey;
+  const antes = marca();
+  rerender(foto('Clara'));
+  expect(antes).toBeTruthy();
+  expect(marca()).toBeTruthy();
+  expect(marca()).not.toBe(antes);
 });

@@ -30,8 +30,9 @@ export function Imagem({ endereco, aoFalhar, aoCarregar, style, testID }: Imagem
       testID={testID}
       source={{ uri: endereco, cacheKey }}
       cachePolicy="memory-disk"
-      // A row that a long list uses again must not show the face of the one before.
-      recyclingKey={cacheKey}
+      // A row that a long list uses again must not show the face of the one before. The phone looks only
+      // whether both are named, and otherwise: a picture written out as text is named by its end.
+      recyclingKey={cacheKey ?? `${endereco.length} ${endereco.slice(-64)}`}
       contentFit="cover"
       onLoad={aoCarregar}
       onError={aoFalhar}

@@ -1,3 +1,4 @@
+import { tokenFromReferrer } from '@/features/distribution/handoff/token';
 import {
   type Distribuicao,
   decide,
@@ -5,7 +6,6 @@ import {
   parseDistribuicao,
   playStoreUrls,
   shouldCheck,
-  tokenFromReferrer,
 } from '@/features/distribution/regras';
 
 const ARQUIVO = {

@@ -1,5 +1,6 @@
 import { ehRegistro } from '@/core/domain/registro';
 import { STORE_HOST } from '@/core/settings';
+import { handoffReferrer } from '@/features/distribution/handoff/token';
 
 /** How the app came onto this phone: from the store, or from the church's own file. */
 export type AppVariant = 'sideload' | 'play';
@@ -8,6 +9,8 @@ export const CHECK_THROTTLE_MS = 30 * 60_000;
 
 /** The app's package in the store. */
 export const PLAY_PACKAGE = 'br.org.orvu.membros';
+/** The same in the church's own file: phones take the one as an update of the other. */
+export const SIDELOAD_PACKAGE = PLAY_PACKAGE;
 
 /** A build that doesn't say where it comes from is the store's, which is told nothing. */
 export const appVariant = (extra: unknown): AppVariant =>
@@ -156,25 +159,6 @@ export function formatMegabytes(bytes: number): string {
   const mega = bytes / 1_048_576;
   if (mega >= 10) return `${Math.round(mega)} MB`;
   return `${(Math.round(mega * 10) / 10).toFixed(1).replace('.', ',')} MB`;
-}
-
-/** What signs a member in on another installation, once. */
-export const isHandoffToken = (value: unknown): value is string =>
-  typeof value === 'string' && /^h1_[\w-]{43}$/.test(value);
-
-export const handoffReferrer = (token: string | undefined): string | undefined =>
-  isHandoffToken(token) ? `handoff=${token}` : undefined;
-
-/** The token that the store has handed to a new installation. */
-export function tokenFromReferrer(referrer: unknown): string | undefined {
-  if (typeof referrer !== 'string' || referrer.length > 1024) return undefined;
-  const parte = referrer.split('&').find((texto) => texto.startsWith('handoff='));
-  try {
-    const token = decodeURIComponent(parte?.slice('handoff='.length) ?? '');
-    return isHandoffToken(token) ? token : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 /** The store's own app, and its web page for a phone that can't open that. */

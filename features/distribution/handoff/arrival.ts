@@ -5,7 +5,8 @@ import {
   type Report,
   safeReport,
 } from '@/features/distribution/handoff/requests';
-import { type AppVariant, isHandoffToken, tokenFromReferrer } from '@/features/distribution/regras';
+import { isHandoffToken, tokenFromReferrer } from '@/features/distribution/handoff/token';
+import type { AppVariant } from '@/features/distribution/regras';
 import type { HttpTransport } from '@/platform/http';
 
 const DEADLINE_MS = 20_000;

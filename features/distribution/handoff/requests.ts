@@ -1,7 +1,7 @@
 import { reportClientError } from '@/core/api/client-error-reports';
 import { serverAddress } from '@/core/api/server-address';
 import { ehRegistro } from '@/core/domain/registro';
-import { isHandoffToken } from '@/features/distribution/regras';
+import { isHandoffToken } from '@/features/distribution/handoff/token';
 import type { HttpReply, HttpRequest, HttpTransport } from '@/platform/http';
 
 /** Nothing of a token, a grant or a ticket ever gets into a report: only these words do. */
