@@ -73,4 +73,5 @@ test('what somebody writes into a record is what will be read back', () => {
   const antes = crianca({ id: 'c1', pessoas_autorizadas: 'Tio Rui', altura: 110 });
   const depois = crianca.com(antes, { pessoasAutorizadas: ' ', turmaId: ' t1 ' });
   expect(depois).toEqual({ ...antes, pessoasAutorizadas: undefined, turmaId: 't1' });
+  expect(crianca.diferenca(depois, antes)).toEqual({ pessoas_autorizadas: null, turma_id: 't1' });
 });

@@ -1,4 +1,5 @@
 import { asDtoList, type Dto, numero, textoCru, textos, umRegistro } from '@/core/api/dto';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 
 /*
  * What a record looks like, told once: its type, how it is read and how it goes out come of it.
@@ -39,6 +40,8 @@ export type Registro<T> = ((dto: Dto) => T) & {
   linha: (valores: ParaEnviar<T>) => Record<string, unknown>;
   /** The whole record, for what replaces it: null stands for what is missing. */
   inteira: (registro: ParaEnviar<T>) => Record<string, unknown>;
+  /** What `fica` says otherwise than `era`: what somebody else writes into the other fields meanwhile stays. */
+  diferenca: (fica: T, era: T) => Record<string, unknown>;
   /** The record with what somebody has written into it, as it will come back from the church. */
   com: (antes: T, escrito: ParaEnviar<T>) => T;
 };
@@ -69,12 +72,19 @@ export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<
     }
     return saida;
   };
+  const diferenca = (fica: object, era: object) => {
+    const mudados = nomes.flatMap(([campo]) => {
+      const valor: unknown = Reflect.get(fica, campo);
+      return mesmo(valor, Reflect.get(era, campo)) ? [] : [[campo, valor ?? null]];
+    });
+    return linha(Object.fromEntries(mudados));
+  };
   const com = (antes: object, escrito: object) => lerTudo(linha({ ...antes, ...escrito }));
   const nada = Object.fromEntries(
     nomes.flatMap(([, [nome = ''], ler]) => (ler(undefined) === undefined ? [[nome, null]] : [])),
   );
   const inteira = (valores: object) => ({ ...nada, ...linha(valores) });
-  return Object.assign(lerTudo, { linha, inteira, com });
+  return Object.assign(lerTudo, { linha, inteira, diferenca, com });
 }
 
 function escrito(valor: unknown, ler: Leitor<unknown>): unknown {

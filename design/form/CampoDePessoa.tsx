@@ -2,7 +2,6 @@ import type { Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { collator } from '@/core/domain/collator';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
-import { useTravado } from '@/design/form/travado';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { EscolherDaLista } from '@/design/kit/EscolherDaLista';
 import { useTextos } from '@/design/textos';
@@ -36,7 +35,6 @@ export function CampoDePessoa<P extends Pessoa>({
   ref,
 }: CampoDePessoaProps<P>) {
   const textos = useTextos();
-  const travado = useTravado();
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valor);
   if (!pessoa) {
     const porNome = [...pessoas].sort((a, b) => collator.compare(a.nome, b.nome));
@@ -72,7 +70,6 @@ export function CampoDePessoa<P extends Pessoa>({
         <BotaoPequeno
           label="Trocar"
           rotuloAcessivel={`Trocar ${pessoa.nome}`}
-          disabled={travado}
           onPress={() => aoMudar('')}
         />
       </View>

@@ -4,6 +4,7 @@ import { useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { Formulario } from '@/design/form/Formulario';
+import { Escolha } from '@/design/kit/Escolha';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -23,6 +24,7 @@ function Ficha({ gravar }: { gravar: (nome: string) => Promise<string> }) {
       }
     >
       <CampoDeTexto rotulo="Nome" {...deTexto('nome')} />
+      <Escolha radio texto="Maternal" marcada={false} onPress={() => {}} />
     </Formulario>
   );
 }
@@ -38,6 +40,7 @@ test('nothing can be typed while a form is being saved; after a lost reply it ca
   });
   expect(gravar).toHaveBeenCalledTimes(1);
   expect(screen.getByDisplayValue('Théo').props.editable).toBe(false);
+  expect(screen.getByRole('radio')).toBeDisabled();
   expect(botao()).toHaveTextContent('Salvando…');
 
   await act(async () => responder(connectionFailed('cut')));

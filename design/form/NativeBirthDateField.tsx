@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { isoToBrDate } from '@/core/domain/datas';
 import { comoDia, paraYmd } from '@/core/domain/form-dates';
 import { BotaoDeCampo } from '@/design/form/BotaoDeCampo';
+import { useTravado } from '@/design/form/travado';
 import { Calendar } from '@/design/icons';
 import { escolherDataOuHora } from '@/platform/date-time-picker';
 
@@ -21,12 +22,13 @@ type NativeBirthDateFieldProps = {
 export function NativeBirthDateField({
   value,
   maxIso,
-  disabled = false,
+  disabled: parado = false,
   accessibilityLabel = 'Data de nascimento',
   comErro,
   onChange,
   testID,
 }: NativeBirthDateFieldProps) {
+  const disabled = useTravado() || parado;
   const [aberto, setAberto] = useState(false);
   const mostrado = isoToBrDate(value);
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { useTravado } from '@/design/form/travado';
 import { cores as coresDeBase, porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 
 type BotaoPequenoProps = {
@@ -25,7 +26,7 @@ export function BotaoPequeno({
   label,
   icone,
   onPress,
-  disabled = false,
+  disabled: desativado = false,
   ocupado = false,
   perigo = false,
   destaque = false,
@@ -34,6 +35,7 @@ export function BotaoPequeno({
   style,
 }: BotaoPequenoProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  const disabled = useTravado() || desativado;
   const parado = disabled || ocupado;
   const aparencia = perigo ? 'perigo' : destaque ? 'destaque' : 'simples';
   return (

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useTravado } from '@/design/form/travado';
 import { Check } from '@/design/icons';
 import { useTextos } from '@/design/textos';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
@@ -31,9 +32,10 @@ export function Escolha({
   radio = false,
   inicio,
   rotuloAcessivel,
-  desabilitada = false,
+  desabilitada: parada = false,
   ultima = false,
 }: EscolhaProps) {
+  const desabilitada = useTravado() || parada;
   const estilos = porTema[useEsquemaDeCor()];
   const { sobreSelecao } = useCores();
   const { textoSecundario } = useTextos();

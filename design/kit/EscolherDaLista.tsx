@@ -2,7 +2,6 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { semAcento } from '@/core/domain/sem-acento';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
-import { useTravado } from '@/design/form/travado';
 import { Cartao } from '@/design/kit/Cartao';
 import { Escolha } from '@/design/kit/Escolha';
 import { Rosto } from '@/design/kit/Rosto';
@@ -57,7 +56,6 @@ export function EscolherDaLista({
   erro,
 }: EscolherDaListaProps) {
   const { textoSecundario } = useTextos();
-  const travado = useTravado();
   const { destrutivo } = useCores();
   const [busca, setBusca] = useState('');
   // Folding is slow on the phone: once for each list, not for each letter typed.
@@ -90,7 +88,6 @@ export function EscolherDaLista({
             linha={({ id, ...item }, indice) => (
               <Escolha
                 {...item}
-                desabilitada={travado || item.desabilitada}
                 radio={radio}
                 marcada={marcadas.includes(id)}
                 onPress={() => aoEscolher(id)}
