@@ -1,5 +1,6 @@
 import {
   cabecalhoDoDia,
+  dataComSemana,
   dataLonga,
   dataPorExtenso,
   diaAbreviado,
@@ -36,6 +37,8 @@ const FORMAS: [(texto: string) => string, string, string][] = [
   [dataLonga, '2025-03-03', 'segunda, 3 de março'],
   [dataLonga, '2023-02-29', '2023-02-29'],
   [dataPorExtenso, '2025-03-03', '3 de março de 2025'],
+  [dataComSemana, '2025-03-03', 'seg., 03 de março de 2025'],
+  [dataComSemana, '', ''],
   [diaCurto, '2025-03-03', '3/3'],
   [diaEMes, '2025-03-03', '03/03'],
   [isoToBrDate, '2025-01-05T19:00:00Z', '05/01/2025'],

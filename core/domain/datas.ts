@@ -94,6 +94,12 @@ export const dataLonga = (dia: string): string => diaPorExtenso(dia).toLowerCase
 export const dataPorExtenso = (dia: string): string =>
   diaDoMes(dia) && `${diaDoMes(dia)} de ${churchDay(dia).slice(0, 4)}`;
 
+/** "seg., 03 de março de 2025" */
+export function dataComSemana(dia: string): string {
+  const data = dataPorExtenso(dia).replace(/^\d /, '0$&');
+  return data && `${diaDaSemana(dia).slice(0, 3).toLowerCase()}., ${data}`;
+}
+
 /** "3/3" */
 export function diaCurto(dia: string): string {
   const data = civilDateOf(dia);

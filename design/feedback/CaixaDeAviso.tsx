@@ -12,7 +12,10 @@ type CaixaDeAvisoProps = {
   aviso?: AvisoDaAcao | null;
   /** Its buttons rest. */
   ocupado?: boolean;
-  /** What was pressed lay in a sheet, which has closed over it: the page comes to the notice. */
+  /**
+   * What was pressed is out of sight by now, as it lay in a sheet or has gone to the top of its list: the page
+   * comes to the notice.
+   */
   deFolha?: boolean;
 };
 

@@ -25,6 +25,8 @@ type CampoDeDataOuHoraProps = {
   vazio?: string;
   /** Spoken in its place, such as "Sem data". */
   vazioFalado?: string;
+  /** Stands there in place of the digits, such as "dom., 05 de março de 2027". */
+  escrito?: string;
   /** Spoken in place of the digits, such as "domingo, 5 de março". */
   falado?: string;
   /** The day or the hour may be taken out again. */
@@ -50,6 +52,7 @@ export function CampoDeDataOuHora({
   desabilitado: parado = false,
   vazio = 'Escolher',
   vazioFalado,
+  escrito,
   falado,
   opcional = false,
   rotuloAcessivel = rotulo,
@@ -61,7 +64,7 @@ export function CampoDeDataOuHora({
   const [aberto, setAberto] = useState(false);
   const ehDia = modo === 'date';
   const escolhido = valor !== '';
-  const mostrado = !escolhido ? vazio : ehDia ? dataDoCampo(valor) : valor;
+  const mostrado = !escolhido ? vazio : escrito || (ehDia ? dataDoCampo(valor) : valor);
 
   const escolher = async () => {
     const primeiroDia = comoDia(minimo);

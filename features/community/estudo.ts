@@ -1,59 +1,40 @@
-import { type Dto, numero, textoCru } from '@/core/api/dto';
+import { type Dto, textoCru } from '@/core/api/dto';
+import { cru, type Lido, quanto, registro, sim } from '@/core/api/registro';
 import { ehRegistro } from '@/core/domain/registro';
 
-export type LicaoDoEstudo = { id: string; ordem: number; titulo: string };
+const licao = registro({ id: cru, ordem: quanto, titulo: cru });
+export type LicaoDoEstudo = Lido<typeof licao>;
 
-export type MaterialDoEstudo = {
-  id: string;
+const material = registro({
+  id: cru,
   /** "pdf", or else something to listen to. */
-  tipo: string;
-  nome: string;
+  tipo: cru,
+  nome: cru,
   /** As people read it, such as "2 MB". */
-  tamanho?: string;
-  url: string;
-};
-
-export type Estudo = {
-  id: string;
-  ministerioId: string;
-  titulo: string;
-  /** A gradient, a colour, or where a picture is. */
-  capa: string;
-  ano: number;
-  /** The ministry's current one. */
-  atual: boolean;
-  devocional?: { titulo: string; texto: string; versiculo: string };
-  licoes: LicaoDoEstudo[];
-  materiais: MaterialDoEstudo[];
-};
-
-const cru = (valor: unknown) => textoCru(valor) ?? '';
-const registros = (valor: unknown): Dto[] => (Array.isArray(valor) ? valor.filter(ehRegistro) : []);
-
-export const estudoDaLinha = (dto: Dto): Estudo => ({
-  id: cru(dto.id),
-  ministerioId: cru(dto.ministerio_id),
-  titulo: cru(dto.titulo),
-  capa: cru(dto.capa),
-  ano: numero(dto.ano) ?? 0,
-  atual: dto.atual === true,
-  devocional: ehRegistro(dto.devocional)
-    ? {
-        titulo: cru(dto.devocional.titulo),
-        texto: cru(dto.devocional.texto),
-        versiculo: cru(dto.devocional.versiculo),
-      }
-    : undefined,
-  licoes: registros(dto.licoes).map((licao) => ({
-    id: cru(licao.id),
-    ordem: numero(licao.ordem) ?? 0,
-    titulo: cru(licao.titulo),
-  })),
-  materiais: registros(dto.materiais).map((material) => ({
-    id: cru(material.id),
-    tipo: cru(material.tipo),
-    nome: cru(material.nome),
-    tamanho: textoCru(material.tamanho),
-    url: cru(material.url),
-  })),
+  tamanho: textoCru,
+  url: cru,
 });
+export type MaterialDoEstudo = Lido<typeof material>;
+
+const devocional = registro({ titulo: cru, texto: cru, versiculo: cru });
+
+/** Written outside the app: what isn't there as expected is left out, and the study still shows. */
+const osQueHouver =
+  <T>(item: (dto: Dto) => T) =>
+  (valor: unknown): T[] =>
+    Array.isArray(valor) ? valor.filter(ehRegistro).map((dto) => item(dto)) : [];
+
+export const estudoDaLinha = registro({
+  id: cru,
+  ministerioId: cru,
+  titulo: cru,
+  /** A gradient, a colour, or where a picture is. */
+  capa: cru,
+  ano: quanto,
+  /** The ministry's current one. */
+  atual: sim,
+  devocional: (valor) => (ehRegistro(valor) ? devocional(valor) : undefined),
+  licoes: osQueHouver(licao),
+  materiais: osQueHouver(material),
+});
+export type Estudo = Lido<typeof estudoDaLinha>;

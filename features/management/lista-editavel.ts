@@ -2,13 +2,35 @@ import { useState } from 'react';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { Escrita } from '@/core/data/escrita';
 import { type Edicao, novaEdicao } from '@/core/data/mudanca';
-import { escrever, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
+import { type Acao, escrever, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
 import { useAbertura } from '@/design/kit/abertura';
 import { useReler } from '@/features/management/leitura';
 import { usePedidoDaRota } from '@/features/management/pedido-da-rota';
 import type { Leitura } from '@/session/leitura';
 
 type Registro = { readonly id: string };
+
+/** Deletes the records of a list, each after a question that stands at it. */
+export function useExclusoes(acao: Acao) {
+  const [apagando, setApagando] = useState<string>();
+  return {
+    acao,
+    /** Whether the question stands at this record. */
+    apagando: ({ id }: Registro) => apagando === id,
+    perguntar: ({ id }: Registro, pergunta: boolean) => setApagando(pergunta ? id : undefined),
+    /** Ends the question about this record alone: a late answer must not close that about another one. */
+    apagar: async <Feito>(
+      { id }: Registro,
+      escrita: Escrita<Feito>,
+      dizer: (feito: Feito) => ResultadoDaAcao,
+    ) => {
+      if (await escrever(acao, escrita, dizer)) {
+        setApagando((agora) => (agora === id ? undefined : agora));
+      }
+    },
+  };
+}
+export type Exclusoes = ReturnType<typeof useExclusoes>;
 
 /** What the sheet is open for: a record that is there already, or a new one. */
 export type FormularioAberto<T, C> = {
@@ -42,11 +64,10 @@ export function useListaEditavel<T extends Registro, C>({
   pedido,
 }: ListaEditavel<T, C>) {
   const acao = useAcao(useReler(ministerioId), reserva);
+  const exclusoes = useExclusoes(acao);
   const folha = useAbertura<FormularioAberto<T, C>>();
-  const [apagando, setApagando] = useState<string>();
 
   const abrir = (registro?: T) => {
-    setApagando(undefined);
     acao.setAviso(null);
     folha.abrir({
       registro,
@@ -61,7 +82,7 @@ export function useListaEditavel<T extends Registro, C>({
   };
 
   return {
-    acao,
+    ...exclusoes,
     folha,
     abrir,
     fechar,
@@ -70,19 +91,6 @@ export function useListaEditavel<T extends Registro, C>({
     /** Closes the sheet once it is saved. */
     salvar: async <Feito>(escrita: Escrita<Feito>, dizer: (feito: Feito) => ResultadoDaAcao) => {
       if (await escrever(acao, escrita, dizer)) fechar();
-    },
-    /** Whether the question before its deletion stands at this record. */
-    apagando: ({ id }: Registro) => apagando === id,
-    perguntar: ({ id }: Registro, pergunta: boolean) => setApagando(pergunta ? id : undefined),
-    /** Ends the question about this record alone: a late answer must not close that about another one. */
-    apagar: async <Feito>(
-      { id }: Registro,
-      escrita: Escrita<Feito>,
-      dizer: (feito: Feito) => ResultadoDaAcao,
-    ) => {
-      if (await escrever(acao, escrita, dizer)) {
-        setApagando((agora) => (agora === id ? undefined : agora));
-      }
     },
   };
 }

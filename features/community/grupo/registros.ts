@@ -46,6 +46,9 @@ export const versiculoDaLinha = registro({
 });
 export type VersiculoDoDia = Lido<typeof versiculoDaLinha>;
 
+/** What the form of a verse fills in. */
+export type CamposDoVersiculo = Pick<VersiculoDoDia, 'referencia' | 'data' | 'texto'>;
+
 /** A small group that meets in somebody's home. */
 export const celulaDaLinha = registro({
   id: cru,
@@ -61,6 +64,9 @@ export const celulaDaLinha = registro({
   participantes: de('zarovav_pessoa_ids', listaDeTextos),
 });
 export type Celula = Lido<typeof celulaDaLinha>;
+
+/** What the form of a cell fills in. */
+export type CamposDaCelula = Omit<Celula, 'id' | 'ministerioId'>;
 
 const pedido = registro({
   id: cru,

@@ -7,6 +7,7 @@ import type { Estudo } from '@/features/community/estudo';
 import type {
   BannerDoMinisterio,
   CamposDoBanner,
+  CamposDoVersiculo,
   Celula,
   PedidoDeOracao,
   VersiculoDoDia,
@@ -54,11 +55,7 @@ export const versiculoDeHoje = (
 export const marcaDoVersiculo = (dia: string, hoje: string): string =>
   dia > hoje ? 'agendado' : dia === hoje ? 'hoje' : '';
 
-export const validarVersiculo = ({
-  referencia,
-  texto,
-  data,
-}: Pick<VersiculoDoDia, 'referencia' | 'texto' | 'data'>) => ({
+export const validarVersiculo = ({ referencia, texto, data }: CamposDoVersiculo) => ({
   referencia: referencia.trim() ? undefined : 'Escreva a referência, ex.: Salmos 23:1.',
   data: DIA.test(data) ? undefined : 'Escolha o dia.',
   texto: texto.trim() ? undefined : 'Escreva o texto do versículo.',

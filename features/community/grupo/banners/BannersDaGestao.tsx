@@ -1,24 +1,21 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Lida } from '@/design/feedback/Lida';
 import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
 import { FormularioDoBanner } from '@/features/community/grupo/banners/FormularioDoBanner';
 import {
   edicaoDoBanner,
-  exclusaoDoBanner,
   mudancaDeLugar,
   publicacao,
 } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
+import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import { banners } from '@/features/community/grupo/dados';
 import type { BannerDoMinisterio, CamposDoBanner } from '@/features/community/grupo/registros';
 import { situacaoDoBanner } from '@/features/community/grupo/regras';
@@ -43,12 +40,13 @@ type BannersProps = { gestao: Gestao; leitura: Leitura<BannerDoMinisterio[]> | u
 
 function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
   const estilos = useEstilosDaGestao();
-  const { acao, folha, ...lista } = useListaEditavel({
+  const lista = useListaEditavel({
     ministerioId: ministerio.id,
     lista: leitura,
     campos: (banner) => banner,
     reserva: 'Não foi possível mudar os banners. Verifique a conexão e tente de novo.',
   });
+  const { acao, folha } = lista;
   const onde = `no topo da área de ${ministerio.nome}`;
 
   const salvar = async (campos: CamposDoBanner) => {
@@ -80,52 +78,45 @@ function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
         }}
       >
         {(todos) =>
-          todos.map((banner, indice) => (
-            <CartaoDoBanner key={banner.id} banner={banner} baseUrl={resources.api.baseUrl}>
-              {lista.apagando(banner) ? (
-                <ConfirmarNaLinha
-                  pergunta={`Apagar o banner ${nomeDo(banner)}? Ele sai ${onde}. Não dá para desfazer.`}
-                  ocupado={acao.ocupado}
-                  aoConfirmar={() =>
-                    lista.apagar(
-                      banner,
-                      exclusaoDoBanner(resources, banner),
-                      () => 'Banner apagado.',
-                    )
-                  }
-                  aoCancelar={() => lista.perguntar(banner, false)}
-                />
-              ) : (
-                <View style={estilos.acoes}>
-                  <SetasDeOrdem
-                    nome={`o banner ${nomeDo(banner)}`}
-                    indice={indice}
-                    total={todos.length}
-                    disabled={acao.ocupado}
-                    aoMover={(passo) =>
-                      escrever(
-                        acao,
-                        mudancaDeLugar(resources, todos, banner, passo),
-                        () => `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
-                      )
-                    }
-                  />
-                  <BotaoPequeno
-                    label="Editar"
-                    rotuloAcessivel={`Editar o banner ${nomeDo(banner)}`}
-                    disabled={acao.ocupado}
-                    onPress={() => lista.abrir(banner)}
-                  />
-                  <BotaoPequeno
-                    label="Apagar"
-                    rotuloAcessivel={`Apagar o banner ${nomeDo(banner)}`}
-                    disabled={acao.ocupado}
-                    onPress={() => lista.perguntar(banner, true)}
-                  />
-                </View>
-              )}
-            </CartaoDoBanner>
-          ))
+          todos.map((banner, indice) => {
+            const nome = banner.titulo ?? 'Sem título';
+            return (
+              <CartaoComApagar
+                key={banner.id}
+                registro={banner}
+                exclusoes={lista}
+                nome={`o banner ${nome}`}
+                pergunta={`Apagar o banner ${nome}? Ele sai ${onde}. Não dá para desfazer.`}
+                exclusao={banners.exclusao(resources.api, banner)}
+                apagado="Banner apagado."
+                acoes={
+                  <>
+                    <SetasDeOrdem
+                      nome={`o banner ${nome}`}
+                      indice={indice}
+                      total={todos.length}
+                      disabled={acao.ocupado}
+                      aoMover={(passo) =>
+                        escrever(
+                          acao,
+                          mudancaDeLugar(resources, todos, banner, passo),
+                          () => `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
+                        )
+                      }
+                    />
+                    <BotaoPequeno
+                      label="Editar"
+                      rotuloAcessivel={`Editar o banner ${nome}`}
+                      disabled={acao.ocupado}
+                      onPress={() => lista.abrir(banner)}
+                    />
+                  </>
+                }
+              >
+                <Banner banner={banner} nome={nome} baseUrl={resources.api.baseUrl} />
+              </CartaoComApagar>
+            );
+          })
         }
       </Lida>
       <Folha
@@ -146,22 +137,16 @@ function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
   );
 }
 
-const nomeDo = ({ titulo }: BannerDoMinisterio) => titulo ?? 'Sem título';
+type BannerProps = { banner: BannerDoMinisterio; nome: string; baseUrl: string };
 
-type CartaoDoBannerProps = {
-  banner: BannerDoMinisterio;
-  baseUrl: string;
-  children: ReactNode;
-};
-
-function CartaoDoBanner({ banner, baseUrl, children }: CartaoDoBannerProps) {
+function Banner({ banner, nome, baseUrl }: BannerProps) {
   const estilos = useEstilosDaGestao();
   const { noAr, texto } = situacaoDoBanner(banner, useChurchToday());
   return (
-    <Cartao style={estilos.cartao}>
+    <>
       <ImagemDoBanner caminho={banner.imagem} baseUrl={baseUrl} />
       <View>
-        <Text style={estilos.forte}>{nomeDo(banner)}</Text>
+        <Text style={estilos.forte}>{nome}</Text>
         {banner.subtitulo ? <Text style={estilos.textoSecundario}>{banner.subtitulo}</Text> : null}
         {banner.link ? (
           <Text numberOfLines={1} style={estilos.textoSecundario}>
@@ -172,8 +157,7 @@ function CartaoDoBanner({ banner, baseUrl, children }: CartaoDoBannerProps) {
       <Chip estado={noAr ? 'confirmada' : 'neutro'} style={tela.chip}>
         {texto}
       </Chip>
-      {children}
-    </Cartao>
+    </>
   );
 }
 

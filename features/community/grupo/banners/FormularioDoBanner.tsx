@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { ApiClient } from '@/core/api/client';
-import { diaPorExtenso } from '@/core/domain/datas';
+import { dataComSemana, diaPorExtenso } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -90,6 +90,7 @@ export function FormularioDoBanner({ banner, api, acao, aoSalvar }: FormularioDo
         {...em('ativoAte')}
         minimo={hoje}
         vazio="Sem data"
+        escrito={dataComSemana(ativoAte)}
         falado={diaPorExtenso(ativoAte)}
         ajuda={ativoAte ? 'Some sozinho depois desse dia.' : 'Sem data, fica até ser apagado.'}
       />

@@ -1,23 +1,9 @@
-import { ApiError } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { gravarConferindo } from '@/core/data/escrita';
-import {
-  type Coisa,
-  type Edicao,
-  exclusao,
-  existencia,
-  mudanca,
-  novaEdicao,
-} from '@/core/data/mudanca';
+import { type Coisa, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
 import { juntarCampos, juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
 import { mover } from '@/core/domain/mover';
-import {
-  apagarBanner,
-  banners,
-  criarBanner,
-  mudarOrdemDoBanner,
-  salvarBanner,
-} from '@/features/community/grupo/dados';
+import { banners } from '@/features/community/grupo/dados';
 import {
   type BannerDoMinisterio,
   bannerDaLinha,
@@ -35,11 +21,6 @@ export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => (
   ativoAte: banner?.ativoAte ?? '',
 });
 
-const sumiu = () => new ApiError(404, 'Este banner não existe mais.');
-
-const achar = async ({ api }: MemberResources, { id, ministerioId }: BannerDoMinisterio) =>
-  (await banners.ler(api, ministerioId)).find((banner) => banner.id === id);
-
 /** Publishes a banner behind all others. */
 export const publicacao = (
   { api, scope }: MemberResources,
@@ -52,14 +33,17 @@ export const publicacao = (
   return criarConferindo<BannerDoMinisterio, unknown>({
     scope,
     pedido: ['banner', ministerioId, campos],
-    criar: async () => criarBanner(api, novo(proximaOrdem(await banners.ler(api, ministerioId)))),
+    criar: async () => {
+      const ordem = proximaOrdem(await banners.ler(api, ministerioId));
+      return banners.criar(api, bannerDaLinha.inteira({ ...novo(ordem), id: undefined }));
+    },
     listar: () => banners.ler(api, ministerioId),
     igual: ({ id: _, ...banner }) => mesmo({ ...banner, id: '' }, novo(banner.ordem)),
     formulario: {
       envios,
       corrigir: async (banner) => {
         const corrigido = bannerDaLinha.com(banner, campos);
-        await salvarBanner(api, corrigido);
+        await banners.trocar(api, banner, bannerDaLinha.inteira(corrigido));
         return corrigido;
       },
     },
@@ -67,30 +51,18 @@ export const publicacao = (
 };
 
 export const edicaoDoBanner = (
-  resources: MemberResources,
+  { api }: MemberResources,
   edicao: Edicao<BannerDoMinisterio>,
   campos: CamposDoBanner,
 ) => {
+  const { antes } = edicao;
   const naIgreja: Coisa<BannerDoMinisterio> = {
-    ler: async () => {
-      const banner = await achar(resources, edicao.antes);
-      if (!banner) throw sumiu();
-      return banner;
-    },
-    gravar: (fica) => salvarBanner(resources.api, fica),
+    ler: () => banners.lerUm(api, antes),
+    gravar: (fica) => banners.trocar(api, antes, bannerDaLinha.inteira(fica)),
     juntar: juntarCampos,
   };
-  return mudanca(naIgreja, edicao, bannerDaLinha.com(edicao.antes, campos));
+  return mudanca(naIgreja, edicao, bannerDaLinha.com(antes, campos));
 };
-
-export const exclusaoDoBanner = (resources: MemberResources, banner: BannerDoMinisterio) =>
-  exclusao(
-    existencia({
-      ler: () => achar(resources, banner),
-      apagar: () => apagarBanner(resources.api, banner.id),
-    }),
-    banner,
-  );
 
 /** Takes a banner one place up or down, from where it stands in the `lista` on the screen. */
 export const mudancaDeLugar = (
@@ -102,19 +74,17 @@ export const mudancaDeLugar = (
   let lidos: BannerDoMinisterio[] = [];
   const ler = async () => {
     lidos = await banners.ler(api, ministerioId);
-    if (lidos.every((banner) => banner.id !== id)) throw sumiu();
+    if (lidos.every((banner) => banner.id !== id)) throw banners.sumiu();
     return lidos.map((banner) => banner.id);
   };
   const ordem: Coisa<readonly string[]> = {
     ler,
     gravar: async (fica) => {
       for (const { id: qual, ordem: lugar } of ordensQueMudam(lidos, fica)) {
+        const este = { id: qual, ministerioId };
         await gravarConferindo(
-          () => mudarOrdemDoBanner(api, qual, lugar),
-          async () => {
-            await ler();
-            return lidos.find((banner) => banner.id === qual)?.ordem === lugar;
-          },
+          () => banners.mudar(api, este, { ordem: lugar }),
+          async () => (await banners.lerUm(api, este)).ordem === lugar,
         );
       }
     },

@@ -1,122 +1,92 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { teamRosterQueryOptions } from '@/core/data/equipe';
-import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { useAbertura } from '@/design/kit/abertura';
+import { Lida } from '@/design/feedback/Lida';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Folha } from '@/design/kit/Folha';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
 import { FormularioDaCelula } from '@/features/community/grupo/celulas/FormularioDaCelula';
-import {
-  camposMudados,
-  edicaoDaCelula,
-  novaCelula,
-} from '@/features/community/grupo/celulas/gravar-celula';
-import { apagarCelula, type CamposDaCelula, celulas } from '@/features/community/grupo/dados';
-import type { Celula } from '@/features/community/grupo/registros';
+import { edicaoDaCelula, novaCelula } from '@/features/community/grupo/celulas/gravar-celula';
+import { celulas } from '@/features/community/grupo/dados';
+import type { CamposDaCelula, Celula } from '@/features/community/grupo/registros';
 import { quandoEOnde, rotuloDeParticipantes } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao } from '@/features/management/leitura';
+import { useListaEditavel } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { type Leitura, useLeitura } from '@/session/leitura';
 
 /** Where and when a group meets in small. */
 export function CelulasDaGestao({ ministerioId }: { ministerioId: string }) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, celulas.opcoes);
+  const leitura = useLeituraDaGestao(ministerioId, celulas.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Células" aoAtualizar={atualizar}>
-      {(gestao) => <Celulas gestao={gestao} result={result} />}
+    <TelaDaGestao ministerioId={ministerioId} titulo="Células" aoAtualizar={leitura?.refetch}>
+      {(gestao) => <Celulas gestao={gestao} leitura={leitura} />}
     </TelaDaGestao>
   );
 }
 
-type CelulasProps = {
-  gestao: Gestao;
-  result: ReturnType<typeof useListaDaGestao<Celula>>['result'];
-};
+type CelulasProps = { gestao: Gestao; leitura: Leitura<Celula[]> | undefined };
 
-type Aberta = { celula?: Celula; envios: EnviosDoFormulario<Celula> };
-
-function Celulas({ gestao, result }: CelulasProps) {
+function Celulas({ gestao, leitura }: CelulasProps) {
   const { resources, ministerio, permissoes, admin } = gestao;
   const comParticipantes = permissoes.listaParticipantes || admin;
-  const { result: pessoas } = useConsulta(
-    useOpcoes(({ api, scope }) => teamRosterQueryOptions(api, scope, ministerio.id, true)),
+  const pessoas = useLeitura(({ api, scope }) =>
+    teamRosterQueryOptions(api, scope, ministerio.id, true),
   );
   const estilos = useEstilosDaGestao();
-  const acao = useAcao(
-    useReler(ministerio.id),
-    'Não foi possível mudar as células. Verifique a conexão e tente de novo.',
-  );
-  const folha = useAbertura<Aberta>();
-  const [apagando, setApagando] = useState<string>();
+  const lista = useListaEditavel({
+    ministerioId: ministerio.id,
+    lista: leitura,
+    campos: (celula) => celula,
+    reserva: 'Não foi possível mudar as células. Verifique a conexão e tente de novo.',
+  });
+  const { acao, folha } = lista;
 
-  const abrir = (celula?: Celula) => {
-    acao.setAviso(null);
-    folha.abrir({ celula, envios: novosEnvios(result?.data) });
-  };
-  const salvar = async (campos: Partial<CamposDaCelula>) => {
+  const salvar = async (campos: CamposDaCelula) => {
     if (!folha.com) return;
-    const { celula, envios } = folha.com;
-    const salvou = celula
-      ? await escrever(
-          acao,
-          edicaoDaCelula(resources, celula, camposMudados(celula, campos)),
-          (desfazer) => ({ texto: 'Célula salva.', desfazer }),
-        )
-      : await escrever(
-          acao,
-          novaCelula(resources, ministerio.id, campos, envios),
-          () => 'Célula criada.',
-        );
-    if (salvou) folha.fechar();
-  };
-  const apagar = async ({ id }: Celula) => {
-    const apagou = await escrever(
-      acao,
-      escritaDeExclusao(resources.api, apagarCelula, celulas, ministerio.id, id),
-      () => 'Célula apagada.',
-    );
-    if (apagou) setApagando(undefined);
+    const { edicao, envios } = folha.com;
+    if (edicao) {
+      await lista.salvar(edicaoDaCelula(resources, edicao, campos), () => 'Célula salva.');
+    } else {
+      const escrita = novaCelula(resources, ministerio.id, campos, envios);
+      await lista.salvar(escrita, () => 'Célula criada.');
+    }
   };
   const lider = ({ liderUserId }: Celula) =>
     pessoas?.data?.find(({ userId }) => userId && userId === liderUserId)?.nome ?? '—';
 
   return (
     <>
-      <BotaoLargo testID="celula-nova" onPress={() => abrir()}>
+      <BotaoLargo testID="celula-nova" onPress={() => lista.abrir()}>
         Nova célula
       </BotaoLargo>
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
-      <EstadoDaLista
-        result={result}
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <Lida
+        leitura={leitura}
         vazio={{
           titulo: 'Nenhuma célula',
           texto: 'Crie uma para o grupo saber onde e quando se reúne.',
         }}
       >
-        {(lista) =>
-          lista.map((celula) => (
+        {(todas) =>
+          todas.map((celula) => (
             <CartaoComApagar
               key={celula.id}
-              rotuloDoApagar={`Apagar a célula ${celula.nome}`}
+              registro={celula}
+              exclusoes={lista}
+              nome={`a célula ${celula.nome}`}
               pergunta={`Apagar a célula ${celula.nome}? Ela sai da lista do grupo, com os participantes. Não dá para desfazer.`}
-              perguntando={apagando === celula.id}
-              ocupado={acao.ocupado}
-              aoPerguntar={(pergunta) => setApagando(pergunta ? celula.id : undefined)}
-              aoApagar={() => apagar(celula)}
+              exclusao={celulas.exclusao(resources.api, celula)}
+              apagado="Célula apagada."
               acoes={
                 <BotaoPequeno
                   label="Editar"
                   rotuloAcessivel={`Editar a célula ${celula.nome}`}
                   disabled={acao.ocupado}
-                  onPress={() => abrir(celula)}
+                  onPress={() => lista.abrir(celula)}
                 />
               }
             >
@@ -135,15 +105,15 @@ function Celulas({ gestao, result }: CelulasProps) {
             </CartaoComApagar>
           ))
         }
-      </EstadoDaLista>
+      </Lida>
       <Folha
         aberta={folha.aberta}
-        aoMudar={folha.fechar}
-        titulo={folha.com?.celula ? 'Editar célula' : 'Nova célula'}
+        aoMudar={lista.fechar}
+        titulo={folha.com?.registro ? 'Editar célula' : 'Nova célula'}
       >
         <FormularioDaCelula
           key={folha.numero}
-          celula={folha.com?.celula}
+          celula={folha.com?.registro}
           pessoas={pessoas}
           comParticipantes={comParticipantes}
           baseUrl={resources.api.baseUrl}

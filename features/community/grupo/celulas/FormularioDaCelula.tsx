@@ -1,22 +1,20 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import { Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import { DIAS_DA_SEMANA } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { EscolherDaLista, pessoaDaLista } from '@/design/kit/EscolherDaLista';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTextos } from '@/design/textos';
-import type { CamposDaCelula } from '@/features/community/grupo/dados';
-import type { Celula } from '@/features/community/grupo/registros';
+import type { CamposDaCelula, Celula } from '@/features/community/grupo/registros';
 import { validarCelula } from '@/features/community/grupo/regras';
+import type { Leitura } from '@/session/leitura';
 
 const DIAS = DIAS_DA_SEMANA.map((nome, valor) => ({
   valor,
@@ -38,12 +36,12 @@ const NOVA: CamposDaCelula = {
 type FormularioDaCelulaProps = {
   /** Missing for a new one. */
   celula?: Celula;
-  pessoas: UseQueryResult<PessoaDaEquipe[]> | undefined;
+  pessoas: Leitura<PessoaDaEquipe[]> | undefined;
   /** Whether this leader may see and choose who takes part. */
   comParticipantes: boolean;
   baseUrl: string;
   acao: Acao;
-  aoSalvar: (campos: Partial<CamposDaCelula>) => void;
+  aoSalvar: (campos: CamposDaCelula) => Promise<void>;
 };
 
 export function FormularioDaCelula({
@@ -54,22 +52,13 @@ export function FormularioDaCelula({
   acao,
   aoSalvar,
 }: FormularioDaCelulaProps) {
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<CamposDaCelula>(() => {
+  const { valores, erros, mudar, deTexto, em, lugar, conferir } = useCampos<CamposDaCelula>(() => {
     if (!celula) return NOVA;
     const { id: _, ministerioId: __, ...campos } = celula;
     return campos;
   }, acao.largar);
   const { textoSecundario } = useTextos();
   const { liderUserId, participantes } = valores;
-  const todas = pessoas?.data;
-  const comConta = todas?.filter(({ userId }) => userId) ?? [];
-
-  const salvar = () => {
-    if (!conferir(validarCelula(valores))) return;
-    const { participantes: quem, ...campos } = valores;
-    // An empty list from who may not see them would take everybody out.
-    aoSalvar(comParticipantes ? { ...campos, participantes: quem } : campos);
-  };
   const alternar = (id: string) =>
     mudar({
       participantes: participantes.includes(id)
@@ -78,7 +67,12 @@ export function FormularioDaCelula({
     });
 
   return (
-    <View style={{ gap: 16 }}>
+    <Formulario
+      acao={acao}
+      testID="celula-salvar"
+      rotulo={celula ? 'Salvar célula' : 'Criar célula'}
+      aoSalvar={() => conferir(validarCelula(valores)) && aoSalvar(valores)}
+    >
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}
@@ -87,42 +81,30 @@ export function FormularioDaCelula({
       />
       <CampoDeTexto rotulo="Bairro" {...deTexto('bairro')} autoCapitalize="words" />
       <CampoDeTexto rotulo="Endereço" {...deTexto('endereco')} autoCapitalize="words" />
-      <Opcoes
-        rotulo="Dia da semana"
-        opcoes={DIAS}
-        valor={valores.diaSemana}
-        aoMudar={(diaSemana) => mudar({ diaSemana })}
-      />
-      <View ref={lugar('hora')}>
-        <CampoDeDataOuHora
-          rotulo="Hora"
-          modo="time"
-          valor={valores.hora}
-          vazio="Escolher a hora"
-          aoMudar={(hora) => mudar({ hora })}
-          erro={erros.hora ?? undefined}
-        />
-      </View>
+      <Opcoes rotulo="Dia da semana" opcoes={DIAS} {...em('diaSemana')} />
+      <CampoDeDataOuHora rotulo="Hora" modo="time" {...em('hora')} vazio="Escolher a hora" />
       <View ref={lugar('liderUserId')} style={{ gap: 10 }}>
         <Rotulo role="heading">Quem lidera</Rotulo>
-        {!todas ? (
-          <EsperaDaLeitura leitura={pessoas} carregando="Carregando as pessoas…" />
-        ) : comConta.length === 0 ? (
-          <Text style={textoSecundario}>
-            Ninguém do ministério tem conta no app ainda para liderar a célula.
-          </Text>
-        ) : (
-          <EscolherDaLista
-            radio
-            itens={comConta.map((pessoa) => ({
-              ...pessoaDaLista(pessoa, baseUrl),
-              id: pessoa.userId ?? '',
-            }))}
-            marcadas={[liderUserId]}
-            aoEscolher={(id) => mudar({ liderUserId: id })}
-            placeholder="Buscar pessoa"
-          />
-        )}
+        <Lida leitura={pessoas} carregando="Carregando as pessoas…">
+          {(todas) => {
+            const comConta = todas.flatMap((pessoa) =>
+              pessoa.userId ? { ...pessoaDaLista(pessoa, baseUrl), id: pessoa.userId } : [],
+            );
+            return comConta.length === 0 ? (
+              <Text style={textoSecundario}>
+                Ninguém do ministério tem conta no app ainda para liderar a célula.
+              </Text>
+            ) : (
+              <EscolherDaLista
+                radio
+                itens={comConta}
+                marcadas={[liderUserId]}
+                aoEscolher={(id) => mudar({ liderUserId: id })}
+                placeholder="Buscar pessoa"
+              />
+            );
+          }}
+        </Lida>
         <TextoDeErro texto={erros.liderUserId ?? undefined} />
       </View>
       {comParticipantes ? (
@@ -130,25 +112,19 @@ export function FormularioDaCelula({
           <Rotulo role="heading">
             {participantes.length > 0 ? `Participantes (${participantes.length})` : 'Participantes'}
           </Rotulo>
-          {todas ? (
-            <EscolherDaLista
-              itens={todas.map((pessoa) => pessoaDaLista(pessoa, baseUrl))}
-              marcadas={participantes}
-              aoEscolher={alternar}
-              placeholder="Buscar pessoa"
-              vazio="O ministério ainda não tem participantes."
-            />
-          ) : (
-            <EsperaDaLeitura leitura={pessoas} carregando="Carregando as pessoas…" />
-          )}
+          <Lida leitura={pessoas} carregando="Carregando as pessoas…">
+            {(todas) => (
+              <EscolherDaLista
+                itens={todas.map((pessoa) => pessoaDaLista(pessoa, baseUrl))}
+                marcadas={participantes}
+                aoEscolher={alternar}
+                placeholder="Buscar pessoa"
+                vazio="O ministério ainda não tem participantes."
+              />
+            )}
+          </Lida>
         </View>
       ) : null}
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo testID="celula-salvar" disabled={acao.ocupado} onPress={salvar}>
-          {celula ? 'Salvar célula' : 'Criar célula'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }

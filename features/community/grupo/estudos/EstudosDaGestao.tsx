@@ -1,97 +1,56 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import {
-  criarConferindo,
-  type EnviosDoFormulario,
-  novosEnvios,
-} from '@/core/data/criar-conferindo';
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
-import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
-import { useAbertura } from '@/design/kit/abertura';
+import { Formulario } from '@/design/form/Formulario';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Chip } from '@/design/kit/Chip';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import type { Estudo } from '@/features/community/estudo';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
+import { estudos } from '@/features/community/grupo/dados';
 import {
-  apagarEstudo,
-  criarEstudo,
-  definirEstudoAtual,
-  estudos,
-  tirarEstudoAtual,
-} from '@/features/community/grupo/dados';
-import { estudoAtual, resumoDoEstudo, validarEstudo } from '@/features/community/grupo/regras';
+  type CamposDoEstudo,
+  escolhaDoAtual,
+  novoEstudo,
+} from '@/features/community/grupo/estudos/gravar-estudo';
+import { resumoDoEstudo, validarEstudo } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao } from '@/features/management/leitura';
+import { useListaEditavel } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import type { MemberResources } from '@/session/member-watcher';
+import type { Leitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** The studies of a group; their lessons are written on the church's panel. */
 export function EstudosDaGestao({ ministerioId }: { ministerioId: string }) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, estudos.opcoes);
+  const leitura = useLeituraDaGestao(ministerioId, estudos.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Estudos" aoAtualizar={atualizar}>
-      {(gestao) => <Estudos gestao={gestao} result={result} />}
+    <TelaDaGestao ministerioId={ministerioId} titulo="Estudos" aoAtualizar={leitura?.refetch}>
+      {(gestao) => <Estudos gestao={gestao} leitura={leitura} />}
     </TelaDaGestao>
   );
 }
 
-type EstudosProps = {
-  gestao: Gestao;
-  result: ReturnType<typeof useListaDaGestao<Estudo>>['result'];
-};
+type EstudosProps = { gestao: Gestao; leitura: Leitura<Estudo[]> | undefined };
 
-function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
-  const { api, scope } = resources;
+function Estudos({ gestao: { resources, ministerio }, leitura }: EstudosProps) {
   const estilos = useEstilosDaGestao();
-  const acao = useAcao(
-    useReler(ministerio.id),
-    'Não foi possível mudar os estudos. Verifique a conexão e tente de novo.',
-  );
-  const folha = useAbertura<EnviosDoFormulario<Estudo>>();
-  const [apagando, setApagando] = useState<string>();
-
-  const criar = async (novo: { titulo: string; ano: number }) => {
+  const lista = useListaEditavel({
+    ministerioId: ministerio.id,
+    lista: leitura,
+    campos: (estudo) => estudo,
+    reserva: 'Não foi possível mudar os estudos. Verifique a conexão e tente de novo.',
+  });
+  const { acao, folha } = lista;
+  const criar = async (campos: CamposDoEstudo) => {
     if (!folha.com) return;
-    const criou = await escrever(
-      acao,
-      criarConferindo<Estudo, unknown>({
-        scope,
-        pedido: ['estudo', ministerio.id, novo],
-        criar: () => criarEstudo(api, ministerio.id, novo),
-        listar: () => estudos.ler(api, ministerio.id),
-        igual: ({ titulo, ano }) => titulo === novo.titulo && ano === novo.ano,
-        formulario: {
-          envios: folha.com,
-          // Its name can't be changed here: what an earlier press has sent goes, and this one comes.
-          corrigir: async (enviado) => {
-            await apagarEstudo(api, enviado.id);
-            await criarEstudo(api, ministerio.id, novo);
-            return enviado;
-          },
-        },
-      }),
-      () => 'Estudo criado.',
-    );
-    if (criou) folha.fechar();
-  };
-  const apagar = async ({ id }: Estudo) => {
-    const apagou = await escrever(
-      acao,
-      escritaDeExclusao(api, apagarEstudo, estudos, ministerio.id, id),
-      () => 'Estudo apagado.',
-    );
-    if (apagou) setApagando(undefined);
+    const escrita = novoEstudo(resources, ministerio.id, campos, folha.com.envios);
+    await lista.salvar(escrita, () => 'Estudo criado.');
   };
 
   return (
@@ -100,33 +59,27 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
         O estudo atual abre primeiro na aba Estudos. As lições e os materiais se acrescentam no
         painel.
       </Text>
-      <BotaoLargo
-        testID="estudo-novo"
-        onPress={() => {
-          acao.setAviso(null);
-          folha.abrir(novosEnvios(result?.data));
-        }}
-      >
+      <BotaoLargo testID="estudo-novo" onPress={() => lista.abrir()}>
         Novo estudo
       </BotaoLargo>
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
-      <EstadoDaLista
-        result={result}
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <Lida
+        leitura={leitura}
         vazio={{
           titulo: 'Nenhum estudo',
           texto: 'Crie o primeiro para ele aparecer na aba Estudos do grupo.',
         }}
       >
-        {(lista) =>
-          lista.map((estudo) => (
+        {(todos) =>
+          todos.map((estudo) => (
             <CartaoComApagar
               key={estudo.id}
-              rotuloDoApagar={`Apagar o estudo ${estudo.titulo}`}
+              registro={estudo}
+              exclusoes={lista}
+              nome={`o estudo ${estudo.titulo}`}
               pergunta={`Apagar o estudo ${estudo.titulo}? Some da aba Estudos, com as lições. Não dá para desfazer.`}
-              perguntando={apagando === estudo.id}
-              ocupado={acao.ocupado}
-              aoPerguntar={(pergunta) => setApagando(pergunta ? estudo.id : undefined)}
-              aoApagar={() => apagar(estudo)}
+              exclusao={estudos.exclusao(resources.api, estudo)}
+              apagado="Estudo apagado."
               acoes={
                 estudo.atual ? null : (
                   <BotaoPequeno
@@ -137,8 +90,8 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
                     onPress={() =>
                       escrever(
                         acao,
-                        escolhaDoAtual(resources, estudo, estudoAtual(lista)?.id),
-                        (desfazer) => ({ texto: `${estudo.titulo} é o estudo atual.`, desfazer }),
+                        escolhaDoAtual(resources, todos, estudo),
+                        () => `${estudo.titulo} é o estudo atual.`,
                       )
                     }
                   />
@@ -155,10 +108,10 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
             </CartaoComApagar>
           ))
         }
-      </EstadoDaLista>
+      </Lida>
       <Folha
         aberta={folha.aberta}
-        aoMudar={folha.fechar}
+        aoMudar={lista.fechar}
         titulo="Novo estudo"
         subtitulo="Depois, acrescente as lições e os materiais no painel."
       >
@@ -168,48 +121,7 @@ function Estudos({ gestao: { resources, ministerio }, result }: EstudosProps) {
   );
 }
 
-/** Makes a study the current one; gives what makes current again the one that was. */
-function escolhaDoAtual(
-  { api }: MemberResources,
-  { id, ministerioId }: Estudo,
-  mostrado: string | undefined,
-): Escrita<() => Promise<void>> {
-  const atual = async () => estudoAtual(await estudos.ler(api, ministerioId))?.id;
-  const definir = async (novo: string) => {
-    await gravarConferindo(
-      () => definirEstudoAtual(api, novo),
-      async () => (await atual()) === novo,
-    );
-  };
-  let antes = mostrado;
-  const desfazer = async () => {
-    // Another leader may have chosen one since.
-    if ((await atual()) !== id) return;
-    if (antes) await definir(antes);
-    else {
-      await gravarConferindo(
-        () => tirarEstudoAtual(api, id),
-        async () => (await atual()) !== id,
-      );
-    }
-  };
-  return {
-    gravar: async () => {
-      const deAgora = await atual();
-      // After a lost reply it may be this one already.
-      if (deAgora !== id) antes = deAgora;
-      await definir(id);
-      return desfazer;
-    },
-    procurar: async () => ((await atual()) === id ? desfazer : undefined),
-    encerrar: () => {},
-  };
-}
-
-type NovoEstudoProps = {
-  acao: Acao;
-  aoCriar: (estudo: { titulo: string; ano: number }) => void;
-};
+type NovoEstudoProps = { acao: Acao; aoCriar: (estudo: CamposDoEstudo) => Promise<void> };
 
 function NovoEstudo({ acao, aoCriar }: NovoEstudoProps) {
   const hoje = useChurchToday();
@@ -217,12 +129,12 @@ function NovoEstudo({ acao, aoCriar }: NovoEstudoProps) {
     { titulo: '', ano: hoje.slice(0, 4) },
     acao.largar,
   );
-  const criar = () => {
+  const criar = async () => {
     const { erros, ano } = validarEstudo(valores);
-    if (conferir(erros) && ano) aoCriar({ titulo: valores.titulo.trim(), ano });
+    if (conferir(erros) && ano) await aoCriar({ titulo: valores.titulo.trim(), ano });
   };
   return (
-    <View style={{ gap: 16 }}>
+    <Formulario acao={acao} testID="estudo-criar" rotulo="Criar estudo" aoSalvar={criar}>
       <CampoDeTexto
         rotulo="Título"
         {...deTexto('titulo')}
@@ -236,12 +148,6 @@ function NovoEstudo({ acao, aoCriar }: NovoEstudoProps) {
         keyboardType="number-pad"
         maxLength={4}
       />
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo testID="estudo-criar" disabled={acao.ocupado} onPress={criar}>
-          Criar estudo
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }

@@ -1,15 +1,15 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
-import { escritaDeMudanca } from '@/core/data/escrita';
+import { type Coisa, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Chip } from '@/design/kit/Chip';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
-import { apagarPedido, destacarPedido, pedidosDeOracao } from '@/features/community/grupo/dados';
+import { pedidosDeOracao } from '@/features/community/grupo/dados';
 import type { PedidoDeOracao } from '@/features/community/grupo/registros';
 import {
   autorDoPedido,
@@ -18,57 +18,54 @@ import {
   rotuloDeOrando,
 } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
+import { useExclusoes } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import type { MemberResources } from '@/session/member-watcher';
+import type { Leitura } from '@/session/leitura';
 
 /** What a group has asked prayer for. */
 export function OracaoDaGestao({ ministerioId }: { ministerioId: string }) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, pedidosDeOracao.opcoes);
+  const leitura = useLeituraDaGestao(ministerioId, pedidosDeOracao.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Pedidos de oração" aoAtualizar={atualizar}>
-      {(gestao) => <Pedidos gestao={gestao} result={result} />}
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Pedidos de oração"
+      aoAtualizar={leitura?.refetch}
+    >
+      {(gestao) => <Pedidos gestao={gestao} leitura={leitura} />}
     </TelaDaGestao>
   );
 }
 
-type PedidosProps = {
-  gestao: Gestao;
-  result: ReturnType<typeof useListaDaGestao<PedidoDeOracao>>['result'];
-};
+type PedidosProps = { gestao: Gestao; leitura: Leitura<PedidoDeOracao[]> | undefined };
 
-function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
+function Pedidos({ gestao: { resources, ministerio }, leitura }: PedidosProps) {
+  const { api } = resources;
   const estilos = useEstilosDaGestao();
   const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível mudar os pedidos. Verifique a conexão e tente de novo.',
   );
-  const [apagando, setApagando] = useState<string>();
-  const apagar = async ({ id }: PedidoDeOracao) => {
-    const apagou = await escrever(
-      acao,
-      escritaDeExclusao(resources.api, apagarPedido, pedidosDeOracao, ministerio.id, id),
-      () => 'Pedido apagado.',
+  const exclusoes = useExclusoes(acao);
+  const destacar = (pedido: PedidoDeOracao) => {
+    const destaque: Coisa<boolean> = {
+      ler: async () => (await pedidosDeOracao.lerUm(api, pedido)).destaque,
+      gravar: (fica) => pedidosDeOracao.mudar(api, pedido, { destaque: fica }),
+      juntar: minhaOuDeles,
+    };
+    return escrever(acao, mudanca(destaque, novaEdicao(pedido.destaque), !pedido.destaque), () =>
+      pedido.destaque ? 'Pedido saiu do destaque.' : 'Pedido em destaque.',
     );
-    if (apagou) setApagando(undefined);
   };
-  const destacar = (pedido: PedidoDeOracao) =>
-    escrever(acao, mudancaDoDestaque(resources, pedido, !pedido.destaque), () => ({
-      texto: pedido.destaque ? 'Pedido saiu do destaque.' : 'Pedido em destaque.',
-      desfazer: async () => {
-        await mudancaDoDestaque(resources, pedido, pedido.destaque).gravar();
-      },
-    }));
 
   return (
     <>
       <Text style={estilos.textoSecundario}>
         Os em destaque aparecem primeiro no mural do grupo.
       </Text>
-      <CaixaDeAviso acao={acao} />
-      <EstadoDaLista
-        result={result}
+      <CaixaDeAviso acao={acao} deFolha={Boolean(acao.aviso?.volta)} />
+      <Lida
+        leitura={leitura}
         vazio={{
           titulo: 'Nenhum pedido',
           texto: 'Quando alguém do grupo pedir oração pelo app, o pedido aparece aqui.',
@@ -81,12 +78,12 @@ function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
             intervalo={14}
             linha={(pedido) => (
               <CartaoComApagar
-                rotuloDoApagar="Apagar este pedido de oração"
+                registro={pedido}
+                exclusoes={exclusoes}
+                nome="este pedido de oração"
                 pergunta="Apagar este pedido de oração? Não dá para desfazer."
-                perguntando={apagando === pedido.id}
-                ocupado={acao.ocupado}
-                aoPerguntar={(pergunta) => setApagando(pergunta ? pedido.id : undefined)}
-                aoApagar={() => apagar(pedido)}
+                exclusao={pedidosDeOracao.exclusao(api, pedido)}
+                apagado="Pedido apagado."
                 acoes={
                   <BotaoPequeno
                     destaque={!pedido.destaque}
@@ -119,23 +116,7 @@ function Pedidos({ gestao: { resources, ministerio }, result }: PedidosProps) {
             )}
           />
         )}
-      </EstadoDaLista>
+      </Lida>
     </>
   );
 }
-
-const mudancaDoDestaque = (
-  { api }: MemberResources,
-  { id, ministerioId }: PedidoDeOracao,
-  destaque: boolean,
-) =>
-  escritaDeMudanca<true>(
-    async () => {
-      await destacarPedido(api, id, destaque);
-      return true;
-    },
-    async () =>
-      (await pedidosDeOracao.ler(api, ministerioId)).some(
-        (pedido) => pedido.id === id && pedido.destaque === destaque,
-      ),
-  );

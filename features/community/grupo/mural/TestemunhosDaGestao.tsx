@@ -1,56 +1,45 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
-import { escrever, useAcao } from '@/design/feedback/acao';
+import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { Imagem, useImagem } from '@/design/kit/Imagem';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { raios, useCores } from '@/design/theme';
 import { CartaoComApagar } from '@/features/community/grupo/CartaoComApagar';
-import { apagarTestemunho, testemunhos } from '@/features/community/grupo/dados';
+import { testemunhos } from '@/features/community/grupo/dados';
 import type { Testemunho } from '@/features/community/grupo/registros';
 import { diaDoRegistro } from '@/features/community/grupo/regras';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
+import { useExclusoes } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import type { Leitura } from '@/session/leitura';
 
 /** The stories that a group has told. */
 export function TestemunhosDaGestao({ ministerioId }: { ministerioId: string }) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, testemunhos.opcoes);
+  const leitura = useLeituraDaGestao(ministerioId, testemunhos.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Testemunhos" aoAtualizar={atualizar}>
-      {(gestao) => <Testemunhos gestao={gestao} result={result} />}
+    <TelaDaGestao ministerioId={ministerioId} titulo="Testemunhos" aoAtualizar={leitura?.refetch}>
+      {(gestao) => <Testemunhos gestao={gestao} leitura={leitura} />}
     </TelaDaGestao>
   );
 }
 
-type TestemunhosProps = {
-  gestao: Gestao;
-  result: ReturnType<typeof useListaDaGestao<Testemunho>>['result'];
-};
+type TestemunhosProps = { gestao: Gestao; leitura: Leitura<Testemunho[]> | undefined };
 
-function Testemunhos({ gestao: { resources, ministerio }, result }: TestemunhosProps) {
+function Testemunhos({ gestao: { resources, ministerio }, leitura }: TestemunhosProps) {
   const acao = useAcao(
     useReler(ministerio.id),
     'Não foi possível apagar o testemunho. Verifique a conexão e tente de novo.',
   );
-  const [apagando, setApagando] = useState<string>();
-  const apagar = async ({ id }: Testemunho) => {
-    const apagou = await escrever(
-      acao,
-      escritaDeExclusao(resources.api, apagarTestemunho, testemunhos, ministerio.id, id),
-      () => 'Testemunho apagado.',
-    );
-    if (apagou) setApagando(undefined);
-  };
+  const exclusoes = useExclusoes(acao);
   return (
     <>
       <CaixaDeAviso acao={acao} />
-      <EstadoDaLista
-        result={result}
+      <Lida
+        leitura={leitura}
         vazio={{
           titulo: 'Nenhum testemunho',
           texto: 'Quando alguém do grupo contar um testemunho pelo app, ele aparece aqui.',
@@ -65,12 +54,12 @@ function Testemunhos({ gestao: { resources, ministerio }, result }: TestemunhosP
               const nome = testemunho.autoraNome || 'Sem nome';
               return (
                 <CartaoComApagar
-                  rotuloDoApagar={`Apagar o testemunho de ${nome}`}
+                  registro={testemunho}
+                  exclusoes={exclusoes}
+                  nome={`o testemunho de ${nome}`}
                   pergunta={`Apagar o testemunho de ${nome}? Não dá para desfazer.`}
-                  perguntando={apagando === testemunho.id}
-                  ocupado={acao.ocupado}
-                  aoPerguntar={(pergunta) => setApagando(pergunta ? testemunho.id : undefined)}
-                  aoApagar={() => apagar(testemunho)}
+                  exclusao={testemunhos.exclusao(resources.api, testemunho)}
+                  apagado="Testemunho apagado."
                 >
                   <Historia {...testemunho} nome={nome} baseUrl={resources.api.baseUrl} />
                 </CartaoComApagar>
@@ -78,7 +67,7 @@ function Testemunhos({ gestao: { resources, ministerio }, result }: TestemunhosP
             }}
           />
         )}
-      </EstadoDaLista>
+      </Lida>
     </>
   );
 }
