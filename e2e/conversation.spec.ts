@@ -187,3 +187,50 @@ test('a service’s conversation can be read after it, and written in no more', 
   await expect(page.getByText(/^Conversa arquivada: o culto já passou/)).toBeVisible();
   for (const nome of ['Enviar', 'Limpar conversa']) await expect(botao(page, nome)).toHaveCount(0);
 });
+
+const DE_OUTRA_EQUIPE = 'louvor-2027-03-21';
+
+function escalarAna({ church }: RunningChurch) {
+  const itens = church.escalas.get(DE_OUTRA_EQUIPE)?.itens ?? [];
+  const [alguem] = itens;
+  if (!alguem) throw new Error('Nobody serves that day.');
+  church.escalas.change(DE_OUTRA_EQUIPE, {
+    itens: [...itens, { ...alguem, pessoa_id: 'pessoa-ana' }],
+  });
+}
+
+test('whoever was put on a schedule a moment ago gets into its conversation', async ({
+  page,
+  igreja,
+}) => {
+  // Nobody tells the phone of it.
+  igreja.disturb('GET /api/ministerios/*/stream', { kind: 'silent' });
+  await abrir(page, 'ana', '/ministries/louvor?aba=conversa');
+  await expect(botao(page, /^Geral/)).toBeVisible();
+  await aba(page, 'Escalas').click();
+  escalarAna(igreja);
+  await botao(page, 'Ver a escala de Culto de celebração').click();
+  await botao(page, /^Conversa da escala/).click();
+  await escrever(page, 'Obrigada pelo convite!');
+  await expect(mensagem(page, 'Você', 'Obrigada pelo convite!')).toBeVisible();
+});
+
+test('a schedule shows the way to its conversation as soon as somebody is put on it', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana', '/ministries/louvor?aba=escala');
+  const conversas = botao(page, 'Conversa de Culto de celebração');
+  await expect(conversas).toHaveCount(3);
+  escalarAna(igreja);
+  await expect(conversas).toHaveCount(4);
+});
+
+test('half a message waits while the member looks something up', async ({ page }) => {
+  await abrir(page, 'ana', '/ministries/louvor?aba=conversa');
+  await botao(page, /^Geral/).click();
+  await campo(page).fill('O ensaio é às');
+  await botao(page, 'Voltar').click();
+  await botao(page, /^Geral/).click();
+  await expect(campo(page)).toHaveValue('O ensaio é às');
+});

@@ -106,6 +106,8 @@ export function aplicarEventoNoCache(
   if (tipo === 'culto' && typeof escalaId === 'string' && escalaId) {
     readOnceMore(cache, louvorKeys.culto(scope, ministryId, escalaId));
   }
+  // Whoever was put on it takes part in its conversation.
+  if (tipo === 'escala') readOnceMore(cache, louvorKeys.canais(scope, ministryId), true);
   // Anything may have changed while nobody could tell this phone: songs, keys, messages.
   if (tipo === MINISTRY_STREAM_RECONNECTED) {
     readOnceMore(cache, louvorKeys.cultos(scope, ministryId));

@@ -97,8 +97,8 @@ describe('the rows', () => {
     expect(depois(pedido)).toEqual([geral, [2, 'm20', 1, 'm20']]);
   });
 
-  test('a message in the open channel is read as it comes', () => {
-    expect(depois(nova(21), true)?.[0]).toEqual([0, 'm21']);
+  test('a message in the open channel adds nothing; those before it count until they are marked as read', () => {
+    expect(depois(nova(21), true)?.[0]).toEqual([2, 'm21']);
   });
 
   test('what all ministries of a service read counts on its own side', () => {

@@ -93,7 +93,8 @@ function aplicarNoLado<L extends Lado>(
       return {
         ...lado,
         ultima: mensagem,
-        naoLidas: aberto ? 0 : lado.naoLidas + Number(nova),
+        // What was new before stays so until it is marked as read, which takes it off the totals too.
+        naoLidas: lado.naoLidas + Number(nova && !aberto),
       };
     }
     case 'mensagem_apagada':

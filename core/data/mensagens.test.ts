@@ -66,22 +66,6 @@ test.each([
     true,
   ],
   ['one that isn’t full is all there is', de(1, 9), true, de(8, 9), 'm8 m9', false],
-  [
-    'nothing read leaves what wasn’t sent',
-    [local(1, 'x'), local(2, 'y')],
-    true,
-    [],
-    'local:x local:y',
-    false,
-  ],
-  [
-    'what has arrived is no longer to be sent',
-    [local(1, 'x')],
-    false,
-    [m(4, { idCliente: 'x' })],
-    'm4',
-    false,
-  ],
 ])('%s', (_caso, antes, temMais, lidas, esperadas, mais) => {
   const depois = conciliarPagina(pagina(antes, temMais), [...lidas].reverse(), 3);
   expect([ids(depois.mensagens), depois.temMais]).toEqual([esperadas, mais]);

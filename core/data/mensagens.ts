@@ -103,17 +103,13 @@ export function conciliarPagina(
   limite = LIMITE_DA_PAGINA,
 ): PaginaDaConversa {
   const novas = [...lidas].sort(ordem);
-  const temMais = novas.length >= limite;
-  if (!pagina) return { mensagens: novas, temMais };
-
-  const chegaram = new Set(novas.map(({ idCliente }) => idCliente));
-  const pendentes = pagina.mensagens.filter((m) => m.estado && !chegaram.has(m.idCliente));
   const [primeira] = novas;
+  const cheia = novas.length >= limite;
   const antigas =
-    temMais && primeira ? pagina.mensagens.filter((m) => !m.estado && ordem(m, primeira) < 0) : [];
+    pagina && cheia && primeira ? pagina.mensagens.filter((m) => ordem(m, primeira) < 0) : [];
   return {
-    mensagens: mesclarMensagens([...antigas, ...novas], pendentes),
-    temMais: antigas.length > 0 ? pagina.temMais : temMais,
+    mensagens: [...antigas, ...novas],
+    temMais: antigas.length > 0 ? pagina?.temMais === true : cheia,
   };
 }
 

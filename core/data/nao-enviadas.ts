@@ -43,8 +43,12 @@ const NENHUMA: readonly NaoEnviada[] = [];
  * app takes them away.
  */
 let porLugar: PorLugar = new Map();
+const rascunhos = new Map<string, string>();
 const ouvintes = new Set<() => void>();
-/** Ends when those that an earlier run of the app left are back from the phone's storage. */
+/**
+ * Ends when those that an earlier run of the app left are back from the phone's storage. Until then nothing
+ * is written there: it would take their place.
+ */
 let voltaram: Promise<void> | undefined;
 let guardando = Promise.resolve();
 
@@ -77,14 +81,21 @@ function avisar(novas: PorLugar) {
 
 function trazerAsGuardadas(): Promise<void> {
   voltaram ??= read(GUARDADAS)
-    .then((texto) => {
-      const todas = new Map(porLugar);
-      for (const [lugar, mensagens] of lerGuardadas(texto)) {
-        todas.set(lugar, [...mensagens, ...(todas.get(lugar) ?? [])]);
-      }
-      avisar(todas);
-    })
-    .catch(() => {});
+    // A moment's hiccup gets a second chance at once, a longer one with the next message.
+    .catch(() => read(GUARDADAS))
+    .then(
+      (texto) => {
+        const todas = new Map(porLugar);
+        for (const [lugar, mensagens] of lerGuardadas(texto)) {
+          todas.set(lugar, [...mensagens, ...(todas.get(lugar) ?? [])]);
+        }
+        avisar(todas);
+      },
+      (erro) => {
+        voltaram = undefined;
+        throw erro;
+      },
+    );
   return voltaram;
 }
 
@@ -115,7 +126,7 @@ export const naoEnviadasEm = (lugar: LugarDaConversa): readonly NaoEnviada[] =>
 
 export function assinarNaoEnviadas(ouvinte: () => void): () => void {
   ouvintes.add(ouvinte);
-  trazerAsGuardadas();
+  trazerAsGuardadas().catch(() => {});
   return () => {
     ouvintes.delete(ouvinte);
   };
@@ -145,9 +156,18 @@ export function reconhecerNaoEnviadas(
   if (restam.length < antes.length) trocar(lugar, restam);
 }
 
-/** Whoever signs out leaves none on this phone. */
+/** What the member is writing there, and has looked away from perhaps. */
+export const rascunhoEm = (lugar: LugarDaConversa): string => rascunhos.get(chaveDe(lugar)) ?? '';
+
+export function rascunhar(lugar: LugarDaConversa, texto: string): void {
+  rascunhos.set(chaveDe(lugar), texto);
+  avisar(porLugar);
+}
+
+/** Whoever signs out leaves none on this phone, nor what was half written. */
 export function esquecerNaoEnviadas(): void {
   voltaram = Promise.resolve();
+  rascunhos.clear();
   avisar(new Map());
   guardar();
 }

@@ -3,8 +3,7 @@ import { useLayoutEffect } from 'react';
 import { Text } from 'react-native';
 import { canaisOptions } from '@/core/data/conversation-reads';
 import { rotaDasConversasArquivadas } from '@/core/rotas';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { Archive } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import { LinhaDeNavegacao } from '@/design/kit/LinhaDeNavegacao';
@@ -19,46 +18,38 @@ import type {
   MinistryTabScreenProps,
 } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
-import { useConsulta, useOpcoes } from '@/session/leitura';
-import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
+import { useLeitura } from '@/session/leitura';
 
 /** The conversations of a ministry in which the member takes part. */
 function MinistryConversaScreen({ ministry }: MinistryTabScreenProps) {
   const textos = useTextos();
   const cores = useCores();
-  const { result, observer } = useConsulta(
-    useOpcoes(({ api, scope }) => canaisOptions(api, scope, ministry.id)),
-  );
-  useRelerAoAparecer((api, scope) => [canaisOptions(api, scope, ministry.id)]);
-
-  const canais = result?.data;
-  if (!canais) {
-    return result?.isError ? (
-      <ErroDeLeitura
-        texto="Não foi possível carregar as conversas. Verifique a conexão."
-        aoTentar={() => observer?.refetch()}
-      />
-    ) : (
-      <Carregando texto="Carregando conversas…" />
-    );
-  }
+  const leitura = useLeitura(({ api, scope }) => canaisOptions(api, scope, ministry.id));
   return (
-    <>
-      <CartaoDosCanais ministerio={ministry} canais={emOrdem(canais)} />
-      <Cartao>
-        <LinhaDeNavegacao
-          primeira
-          inicio={<Archive size={20} color={cores.textoSecundario} />}
-          titulo="Conversas arquivadas"
-          rotuloAcessivel="Conversas arquivadas: as dos cultos que já passaram"
-          onPress={() => router.navigate(rotaDasConversasArquivadas(ministry.id))}
-        />
-      </Cartao>
-      <Text style={textos.textoSecundario}>
-        A conversa de cada escala é só de quem foi escalado nela e da liderança. No dia seguinte ao
-        culto, ela vai para as arquivadas.
-      </Text>
-    </>
+    <Lida
+      leitura={leitura}
+      carregando="Carregando conversas…"
+      falha="Não foi possível carregar as conversas. Verifique a conexão."
+    >
+      {(canais) => (
+        <>
+          <CartaoDosCanais ministerio={ministry} canais={emOrdem(canais)} />
+          <Cartao>
+            <LinhaDeNavegacao
+              primeira
+              inicio={<Archive size={20} color={cores.textoSecundario} />}
+              titulo="Conversas arquivadas"
+              rotuloAcessivel="Conversas arquivadas: as dos cultos que já passaram"
+              onPress={() => router.navigate(rotaDasConversasArquivadas(ministry.id))}
+            />
+          </Cartao>
+          <Text style={textos.textoSecundario}>
+            A conversa de cada escala é só de quem foi escalado nela e da liderança. No dia seguinte
+            ao culto, ela vai para as arquivadas.
+          </Text>
+        </>
+      )}
+    </Lida>
   );
 }
 

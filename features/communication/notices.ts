@@ -4,7 +4,7 @@ import { ApiError } from '@/core/api/errors';
 import { lerAgora, type QueryOptions, READ_EACH_TIME } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
-import { churchToday } from '@/core/domain/church-time';
+import { churchToday, instantOf } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { permissoesDe } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
@@ -53,7 +53,8 @@ export const noticeOnAir = (
 ): boolean => ativo !== false && (!inicioEm || inicioEm <= dia) && (!fimEm || fimEm >= dia);
 
 function maisNovoPrimeiro(a: MinistryNotice, b: MinistryNotice): number {
-  const diferenca = Date.parse(b.criadoEm) - Date.parse(a.criadoEm);
+  const [quandoA, quandoB] = [instantOf(a.criadoEm), instantOf(b.criadoEm)];
+  const diferenca = quandoA && quandoB && quandoB - quandoA;
   return diferenca || comparar(b.criadoEm, a.criadoEm) || comparar(a.id, b.id);
 }
 

@@ -9,6 +9,8 @@ import { useAoVoltar } from '@/session/use-ao-voltar';
 
 /** The live events after which a summary may say something else. */
 const MUDAM_RESUMOS: readonly unknown[] = [
+  // Whoever was put on one takes part in its conversation.
+  'escala',
   'culto',
   'mensagem',
   'mensagem_apagada',

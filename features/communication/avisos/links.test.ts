@@ -28,6 +28,8 @@ test.each([
     '/app/../admin',
     'a/app/agenda',
     'javascript:alert(1)',
+    // It opens the second one.
+    'https://membros.example@golpe.example/entrar',
     `https://site.example/${'a'.repeat(490)}`,
   ].map((texto) => [texto, texto]),
   ['', ''],

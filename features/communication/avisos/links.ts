@@ -1,3 +1,4 @@
+import { instantOf } from '@/core/domain/church-time';
 import { type DestinoDoLink, destinoDoLink } from '@/core/domain/link-targets';
 import { destinationRoute, internalDestination } from '@/session/app-links';
 
@@ -19,7 +20,11 @@ const noApp = (caminho: string): boolean =>
 /** Where a link in a notice leads on the phone; nothing for what must stay text. */
 export function destinoNoAviso(link: string): MobileNoticeDestination | undefined {
   const destino: DestinoDoLink | undefined = destinoDoLink(link);
-  if (destino?.tipo === 'externo') return { kind: 'external', url: destino.url };
+  if (destino?.tipo === 'externo') {
+    const { username, password } = new URL(destino.url);
+    // "https://igreja.example@outro.example" passes for the church's site and opens the other one.
+    return username || password ? undefined : { kind: 'external', url: destino.url };
+  }
   if (!destino || !noApp(destino.caminho)) return undefined;
   const lugar = internalDestination(destino.caminho);
   return lugar ? { kind: 'internal', route: destinationRoute(lugar) } : undefined;
@@ -60,8 +65,9 @@ export function parseNoticeBodySegments(corpo: string): NoticeBodySegment[] {
 
 /** "hoje", "ontem", "há 3 dias", by the hours gone by; nothing for what is no instant. */
 export function formatNoticeRelativeAge(criadoEm: string, agora: number = Date.now()): string {
-  const dias = Math.floor((agora - Date.parse(criadoEm)) / 86_400_000);
-  if (Number.isNaN(dias)) return '';
+  const instante = instantOf(criadoEm);
+  if (!instante) return '';
+  const dias = Math.floor((agora - instante) / 86_400_000);
   if (dias <= 0) return 'hoje';
   return dias === 1 ? 'ontem' : `há ${dias} dias`;
 }

@@ -1,5 +1,11 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
+import {
+  assinarNaoEnviadas,
+  type LugarDaConversa,
+  rascunhar,
+  rascunhoEm,
+} from '@/core/data/nao-enviadas';
 import { textoSobreCor } from '@/design/colors';
 import { SendHorizontal } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
@@ -9,53 +15,25 @@ import { fieldName } from '@/platform/field-name';
 import { growingField } from '@/platform/growing-field';
 import { TextInput } from '@/platform/text-input';
 
-/**
- * What is typed in each channel. It changes at once and not with the next drawing: of two quick taps on
- * "Enviar" the second one finds nothing to send.
- */
-function criarRascunhos() {
-  const textos = new Map<string, string>();
-  const ouvintes = new Set<() => void>();
-  return {
-    ler: (canal: string) => textos.get(canal) ?? '',
-    mudar(canal: string, texto: string) {
-      textos.set(canal, texto);
-      for (const avisar of ouvintes) avisar();
-    },
-    assinar(ouvinte: () => void) {
-      ouvintes.add(ouvinte);
-      return () => ouvintes.delete(ouvinte);
-    },
-  };
-}
-
 type BarraDeEscreverProps = {
-  canal: string;
+  conversa: LugarDaConversa;
   cor: string;
   placeholder: string;
-  /** Nothing can be sent yet. */
-  desabilitada: boolean;
   aoEnviar: (texto: string) => void;
 };
 
 /** Keeps to itself what is typed: the messages above aren't drawn again at each letter. */
-export function BarraDeEscrever({
-  canal,
-  cor,
-  placeholder,
-  desabilitada,
-  aoEnviar,
-}: BarraDeEscreverProps) {
+export function BarraDeEscrever({ conversa, cor, placeholder, aoEnviar }: BarraDeEscreverProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { superficie2, textoSecundario } = useCores();
-  const [{ ler, mudar, assinar }] = useState(criarRascunhos);
-  const digitado = useSyncExternalStore(assinar, () => ler(canal));
-  const pronto = !desabilitada && digitado.trim() !== '';
+  const digitado = useSyncExternalStore(assinarNaoEnviadas, () => rascunhoEm(conversa));
+  const pronto = digitado.trim() !== '';
 
   function enviar() {
-    const texto = ler(canal).trim();
+    // Not what was drawn: of two quick taps the second one finds nothing to send.
+    const texto = rascunhoEm(conversa).trim();
     if (!texto) return;
-    mudar(canal, '');
+    rascunhar(conversa, '');
     aoEnviar(texto);
   }
 
@@ -66,7 +44,7 @@ export function BarraDeEscrever({
         multiline
         maxLength={2000}
         value={digitado}
-        onChangeText={(texto) => mudar(canal, texto)}
+        onChangeText={(texto) => rascunhar(conversa, texto)}
         placeholder={placeholder}
         placeholderTextColor={textoSecundario}
         aria-label={fieldName('Mensagem', digitado)}

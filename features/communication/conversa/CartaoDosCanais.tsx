@@ -4,6 +4,7 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { rotaDaConversa } from '@/core/rotas';
 import { corSegura } from '@/design/colors';
 import { Cartao } from '@/design/kit/Cartao';
+import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { LinhaDoCanal } from '@/features/communication/conversa/LinhaDoCanal';
 import { canalDaVista } from '@/features/communication/conversa/linhas';
@@ -16,18 +17,22 @@ export function CartaoDosCanais({ ministerio, canais }: CartaoDosCanaisProps) {
   const { primaria } = useCores();
   return (
     <Cartao>
-      {canais.map((canal, lugar) => (
-        <LinhaDoCanal
-          key={canal.canal}
-          canal={canal}
-          primeira={lugar === 0}
-          cor={corSegura(ministerio.cor, primaria)}
-          ministerioNome={ministerio.nome}
-          onPress={() =>
-            router.navigate(rotaDaConversa(ministerio.id, canalDaVista(canal, vistaLembrada())))
-          }
-        />
-      ))}
+      <ListaLonga
+        semEstado
+        itens={canais}
+        chave={({ canal }) => canal}
+        linha={(canal, lugar) => (
+          <LinhaDoCanal
+            canal={canal}
+            primeira={lugar === 0}
+            cor={corSegura(ministerio.cor, primaria)}
+            ministerioNome={ministerio.nome}
+            onPress={() =>
+              router.navigate(rotaDaConversa(ministerio.id, canalDaVista(canal, vistaLembrada())))
+            }
+          />
+        )}
+      />
     </Cartao>
   );
 }

@@ -108,18 +108,17 @@ export function PainelDaConversa({
               Conversa arquivada: o culto já passou. Fica aqui só para consulta.
             </Text>
           </View>
-        ) : (
+        ) : conversa ? (
           <BarraDeEscrever
-            canal={canal}
+            conversa={conversa}
             cor={cor}
             placeholder={placeholder}
-            desabilitada={!conversa}
             aoEnviar={(texto) => {
               pergunta.esquecerErro();
-              if (conversa) escrever(conversa, texto);
+              escrever(conversa, texto);
             }}
           />
-        )}
+        ) : null}
       </View>
     </>
   );

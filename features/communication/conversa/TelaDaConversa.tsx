@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { arquivadasOptions, canaisOptions } from '@/core/data/conversation-reads';
@@ -28,31 +28,32 @@ import { SeletorDaVista } from '@/features/communication/conversa/SeletorDaVista
 import { SemMinisterio } from '@/features/communication/conversa/SemMinisterio';
 import { lembrarVista } from '@/features/communication/conversa/vista-lembrada';
 import { type Gestao, useGestao, useMinisterios } from '@/features/management/gestao';
-import { useConsulta, useOpcoes } from '@/session/leitura';
-import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
+import { type Leitura, useLeitura } from '@/session/leitura';
 
 type TelaDaConversaProps = { ministerioId: string; canal: string };
 
 /** One conversation of a ministry, from whatever led to it. */
 export function TelaDaConversa({ ministerioId, canal }: TelaDaConversaProps) {
   const { gestao, carregando, tentarDeNovo } = useGestao(ministerioId);
-  const { result: canais } = useConsulta(
-    useOpcoes(({ api, scope }) => canaisOptions(api, scope, ministerioId)),
-  );
-  useRelerAoAparecer((api, scope) => [canaisOptions(api, scope, ministerioId)]);
-  const atual = linhaDoCanal(canais?.data, canal);
+  const canais = useLeitura(({ api, scope }) => canaisOptions(api, scope, ministerioId));
+  const atual = useLinha(canais, canal);
   // The day after its service a channel moves to the archive.
-  const talvezArquivada = canais?.data !== undefined && !atual && canal !== CANAL_GERAL;
-  const { result: arquivadas } = useConsulta(
-    useOpcoes(talvezArquivada && (({ api, scope }) => arquivadasOptions(api, scope, ministerioId))),
+  const talvezArquivada = canais?.data !== undefined && !atual.linha && canal !== CANAL_GERAL;
+  const arquivadas = useLeitura(
+    talvezArquivada && (({ api, scope }) => arquivadasOptions(api, scope, ministerioId)),
   );
-  const arquivada = talvezArquivada ? linhaDoCanal(arquivadas?.data, canal) : undefined;
-  const linha = atual ?? arquivada;
+  const arquivada = useLinha(arquivadas, canal);
+  const linha = atual.linha ?? arquivada.linha;
 
   if (!gestao) return <SemMinisterio carregando={carregando} tentarDeNovo={tentarDeNovo} />;
   const { permissoes, ministerio } = gestao;
-  const procurando = talvezArquivada && arquivadas?.isPending !== false;
-  const emNenhumaLista = canais?.data !== undefined && !linha && !procurando;
+  const procurando =
+    !linha &&
+    (atual.procurando ||
+      arquivada.procurando ||
+      (talvezArquivada && arquivadas?.isPending !== false));
+  // A list that couldn't be read refuses nobody.
+  const emNenhumaLista = !linha && !procurando && canais?.isSuccess === true;
   if (
     !permissoes.areaDoMembro ||
     !canalValido(canal) ||
@@ -77,9 +78,23 @@ export function TelaDaConversa({ ministerioId, canal }: TelaDaConversaProps) {
       gestao={gestao}
       canal={canal}
       linha={linha}
-      arquivada={arquivada !== undefined}
+      arquivada={!atual.linha && arquivada.linha !== undefined}
     />
   );
+}
+
+/**
+ * The row of a channel. Whoever was put on a schedule a moment ago has none in a list from before that: only
+ * one that was read since the screen opened says that there is none.
+ */
+function useLinha(canais: Leitura<Canal[]> | undefined, canal: string) {
+  const linha = linhaDoCanal(canais?.data, canal);
+  const procurando = canais?.data !== undefined && !linha && !canais.isFetchedAfterMount;
+  const reler = canais?.refetch;
+  useEffect(() => {
+    if (procurando) reler?.({ cancelRefetch: false });
+  }, [procurando, reler]);
+  return { linha, procurando };
 }
 
 type ConversaAbertaProps = {
