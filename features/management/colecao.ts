@@ -1,0 +1,75 @@
+import type { ApiClient } from '@/core/api/client';
+import { asDtoList, type Dto, texto } from '@/core/api/dto';
+import { ApiError } from '@/core/api/errors';
+import { segmento } from '@/core/api/path';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
+import { exclusao, existencia } from '@/core/data/mudanca';
+import { chaveDaGestao } from '@/features/management/chave-da-gestao';
+
+type DoMinisterio = { readonly id: string; readonly ministerioId: string };
+
+type Colecao<T> = {
+  /** Where it lies, below `/api/`. */
+  path: string;
+  query: string;
+  /** Nothing for a row that makes no sense. */
+  daLinha: (dto: Dto) => T | undefined;
+  ordenar?: (lista: T[]) => T[];
+  /** What one is called, as in "Este banner não existe mais." */
+  este: string;
+};
+
+/** One kind of what leaders keep for their ministry. The server lists those of the whole church. */
+export function colecao<T extends DoMinisterio>({
+  path,
+  query,
+  daLinha,
+  ordenar = (lista) => lista,
+  este,
+}: Colecao<T>) {
+  const endereco = (id: string) => `/api/${path}/${segmento(id)}`;
+  const ler = async (api: ApiClient, ministerioId: string, signal?: AbortSignal): Promise<T[]> => {
+    const linhas = asDtoList(await lerAgora(api, `/api/${path}?${query}`, signal));
+    const daqui = linhas.filter((dto) => texto(dto.ministerio_id) === ministerioId);
+    return ordenar(daqui.flatMap((dto) => daLinha(dto) ?? []));
+  };
+  const achar = async (api: ApiClient, { id, ministerioId }: DoMinisterio) =>
+    (await ler(api, ministerioId)).find((registro) => registro.id === id);
+  /** For whoever changes what somebody else has deleted. */
+  const sumiu = () => new ApiError(404, `${este} não existe mais.`);
+  const apagar = (api: ApiClient, { id }: Pick<DoMinisterio, 'id'>) => api.delete(endereco(id));
+  return {
+    ler,
+    opcoes: (api: ApiClient, scope: MemberScope, ministerioId: string): QueryOptions<T[]> => ({
+      queryKey: chaveDaGestao({ scope }, ministerioId, path),
+      queryFn: ({ signal }) => ler(api, ministerioId, signal),
+      ...GOOD_FOR_A_MINUTE,
+    }),
+    /** As the church has it now. */
+    lerUm: async (api: ApiClient, registro: DoMinisterio): Promise<T> => {
+      const achado = await achar(api, registro);
+      if (!achado) throw sumiu();
+      return achado;
+    },
+    criar: (api: ApiClient, campos: Record<string, unknown>) => api.post(`/api/${path}`, campos),
+    /** Only what is given. */
+    mudar: (api: ApiClient, { id }: Pick<DoMinisterio, 'id'>, campos: Record<string, unknown>) =>
+      api.patch(endereco(id), campos),
+    /** All that the record has. */
+    trocar: (api: ApiClient, { id }: DoMinisterio, campos: Record<string, unknown>) =>
+      api.put(endereco(id), campos),
+    apagar,
+    sumiu,
+    /** `trazer` brings it back with all that it had, where there is a way. */
+    exclusao: (api: ApiClient, registro: T, trazer?: (registro: T) => Promise<unknown>) =>
+      exclusao(
+        existencia({
+          ler: () => achar(api, registro),
+          apagar: () => apagar(api, registro),
+          trazer,
+        }),
+        registro,
+      ),
+  };
+}
