@@ -58,7 +58,7 @@ export function seedEventos(hoje: string): Evento[] {
       data,
       hora_inicio: '10:00',
       hora_fim: '12:00',
-      hora_checkin_inicio: '09:00',
+      hora_checkin_inicio: '09:15',
       capa: caminhoDaImagem('domingo'),
     })),
     ...quartas(hoje, 4, 8).map((data, semana) => ({
@@ -68,7 +68,7 @@ export function seedEventos(hoje: string): Evento[] {
       data,
       hora_inicio: '19:30',
       hora_fim: '20:45',
-      hora_checkin_inicio: '19:00',
+      hora_checkin_inicio: '18:45',
       cancelado: semana === 5,
     })),
     {

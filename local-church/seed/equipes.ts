@@ -155,7 +155,7 @@ export function seedPedidosParaServir(hoje: string): PedidoParaServir[] {
   const semCadastro = { pessoa_id: null, telefone: null };
   return [
     pedido('min-louvor', 'sara', 2, { area: 'Vocal' }),
-    pedido('min-louvor', 'renato', 6, { ...semCadastro, nome: 'Renato Guimarães', area: 'Som' }),
+    pedido('min-louvor', 'renato', 6, { ...semCadastro, nome: 'Renato Guimarães', area: 'Mídia' }),
     pedido('min-louvor', 'bruna', 30),
     pedido('min-kids', 'larissa', 1, { area: 'Berçário' }),
     pedido('min-kids', 'teresa', 12, {

@@ -22,7 +22,7 @@ type Quadro = Pick<
 };
 
 /** Nobody wonders yet why he hasn't served. */
-const CHEGOU_HA_POUCO = 'felipe';
+const CHEGARAM_HA_POUCO = ['felipe', 'iara'];
 
 const QUADROS: Quadro[] = [
   {
@@ -57,7 +57,7 @@ const QUADROS: Quadro[] = [
     servico: true,
     abas: ['conversa'],
     lideram: ['otavio'],
-    pessoas: ['mateus', 'samuel', 'gabriel', CHEGOU_HA_POUCO],
+    pessoas: ['mateus', 'samuel', 'gabriel', 'felipe'],
   },
   {
     id: 'min-kids',
@@ -165,7 +165,7 @@ export const seedVinculos = (hoje: string): Vinculo[] =>
       lidera: quadro.lideram.includes(quem),
       tesoureiro: quadro.tesouram?.includes(quem) ?? false,
       funcao_ids: funcoesDe(quadro.id, quem),
-      desde: somarDias(hoje, quem === CHEGOU_HA_POUCO ? -10 : -400),
+      desde: somarDias(hoje, CHEGARAM_HA_POUCO.includes(quem) ? -10 : -400),
     })),
   );
 
