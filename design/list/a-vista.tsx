@@ -7,7 +7,7 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
-import { View } from 'react-native';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { RolagemContext } from '@/design/list/rolagem';
 import { MemberChromeInsetsContext, RECUO } from '@/design/screen';
 
@@ -73,11 +73,16 @@ export function useAVista(novidade: unknown = true, soAdiante = false): RefObjec
   return elemento;
 }
 
-type ErroAVistaProps = { erro: string | undefined; children: ReactNode };
+type AVistaProps = {
+  /** What it answers to, such as the day that was pressed or what is wrong. */
+  novidade: unknown;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
 
-/** Around the last field of a sheet whose button stays in view: what it complains of does so too. */
-export const ErroAVista = ({ erro, children }: ErroAVistaProps) => (
-  <View ref={useAVista(erro)}>{children}</View>
+/** Around what answers to something that is pressed elsewhere on the page, and may lie behind the tab bar. */
+export const AVista = ({ novidade, ...resto }: AVistaProps) => (
+  <View ref={useAVista(novidade)} {...resto} />
 );
 
 /**

@@ -15,7 +15,7 @@ import { CalendarDays } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Vazio } from '@/design/kit/Vazio';
-import { useAVista } from '@/design/list/a-vista';
+import { AVista } from '@/design/list/a-vista';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { TabSkeleton } from '@/design/motion';
 import { useTextos } from '@/design/textos';
@@ -173,12 +173,10 @@ function Encontros({ ministry, hoje, encontros, pessoaId, falha, aviso, aoAbrir 
   };
   const escolherDia = (tocado: string) => setDia(tocado === dia ? undefined : tocado);
 
-  // The button that opens the month stands at the end of the page.
-  const cabeca = useAVista(!emLista);
-
   return (
     <>
-      <View ref={cabeca}>
+      {/* The button that opens the month stands at the end of the page. */}
+      <AVista novidade={!emLista} style={estilos.mes}>
         <CabecaDaAgenda
           titulo="Encontros"
           rotulo="Como ver os encontros"
@@ -186,30 +184,30 @@ function Encontros({ ministry, hoje, encontros, pessoaId, falha, aviso, aoAbrir 
           vista={vista}
           aoMudar={trocarVista}
         />
-      </View>
-      {emLista ? (
-        <FaixaDeDias dias={faixa} escolhido={dia} aoEscolher={escolherDia} cor={cor} />
-      ) : (
-        <CalendarioDoMes
-          mes={mes}
-          hoje={hoje}
-          selecionado={dia}
-          aoTrocarMes={(passo) => {
-            setMes(somarMeses(mes, passo));
-            setDia(undefined);
-          }}
-          aoEscolher={escolherDia}
-          marca={(doMes) => {
-            const quantos = (encontros ?? []).filter(({ data }) => data === doMes).length;
-            return quantos > 0
-              ? {
-                  pontos: Array.from({ length: quantos }, () => cor),
-                  rotulo: contagem(quantos, 'encontro', 'encontros'),
-                }
-              : undefined;
-          }}
-        />
-      )}
+        {emLista ? (
+          <FaixaDeDias dias={faixa} escolhido={dia} aoEscolher={escolherDia} cor={cor} />
+        ) : (
+          <CalendarioDoMes
+            mes={mes}
+            hoje={hoje}
+            selecionado={dia}
+            aoTrocarMes={(passo) => {
+              setMes(somarMeses(mes, passo));
+              setDia(undefined);
+            }}
+            aoEscolher={escolherDia}
+            marca={(doMes) => {
+              const quantos = (encontros ?? []).filter(({ data }) => data === doMes).length;
+              return quantos > 0
+                ? {
+                    pontos: Array.from({ length: quantos }, () => cor),
+                    rotulo: contagem(quantos, 'encontro', 'encontros'),
+                  }
+                : undefined;
+            }}
+          />
+        )}
+      </AVista>
       {emLista || dia ? null : (
         <Text style={textoSecundario}>
           Toque num dia para ver só ele. Use as setas para ver os meses anteriores.
@@ -217,32 +215,34 @@ function Encontros({ ministry, hoje, encontros, pessoaId, falha, aviso, aoAbrir 
       )}
       {falha}
       {aviso}
-      {mostrados.length > 0 ? (
-        <ListaLonga
-          semEstado
-          itens={groupMeetingsByDay(mostrados)}
-          chave={(grupo) => grupo.dia}
-          intervalo={20}
-          linha={(grupo) => (
-            <DiaDeEventos dia={grupo.dia} hoje={hoje}>
-              {grupo.itens.map((meeting) => (
-                <MinistryMeetingCard
-                  key={meeting.id}
-                  meeting={meeting}
-                  ministryColor={ministry.cor}
-                  pessoaId={pessoaId}
-                  deviceZone={deviceZone}
-                  onPress={aoAbrir}
-                />
-              ))}
-            </DiaDeEventos>
-          )}
-        />
-      ) : encontros ? (
-        <NenhumEncontro vista={vista} dia={dia} />
-      ) : falha ? null : (
-        <TabSkeleton heights={CARREGANDO} label="Carregando encontros" />
-      )}
+      <AVista novidade={dia}>
+        {mostrados.length > 0 ? (
+          <ListaLonga
+            semEstado
+            itens={groupMeetingsByDay(mostrados)}
+            chave={(grupo) => grupo.dia}
+            intervalo={20}
+            linha={(grupo) => (
+              <DiaDeEventos dia={grupo.dia} hoje={hoje}>
+                {grupo.itens.map((meeting) => (
+                  <MinistryMeetingCard
+                    key={meeting.id}
+                    meeting={meeting}
+                    ministryColor={ministry.cor}
+                    pessoaId={pessoaId}
+                    deviceZone={deviceZone}
+                    onPress={aoAbrir}
+                  />
+                ))}
+              </DiaDeEventos>
+            )}
+          />
+        ) : encontros ? (
+          <NenhumEncontro vista={vista} dia={dia} />
+        ) : falha ? null : (
+          <TabSkeleton heights={CARREGANDO} label="Carregando encontros" />
+        )}
+      </AVista>
       {emLista && !dia ? (
         <BotaoLargo secundaria onPress={() => trocarVista('mes')}>
           <CalendarDays size={18} color={texto} />
@@ -284,6 +284,7 @@ export const ministryTab: MinistryTabEntry = {
 };
 
 const estilos = StyleSheet.create({
+  mes: { gap: 14 },
   dica: { flexDirection: 'row', gap: 10, paddingVertical: 4 },
   textoDaDica: { flex: 1 },
   forte: { fontFamily: theme.fonts.bold },

@@ -11,6 +11,7 @@ import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Cartao } from '@/design/kit/Cartao';
 import { Vazio } from '@/design/kit/Vazio';
+import { AVista } from '@/design/list/a-vista';
 import { FadeIn } from '@/design/motion';
 import { LIMITE_DO_TITULO, useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
@@ -96,15 +97,17 @@ export function EscolherCultoScreen({ ministerioId }: { ministerioId: string }) 
             Sem escala
           </ItemDaLegenda>
         </View>
-        {doDia.length > 0 ? (
-          lista(doDia)
-        ) : (
-          <Text style={textos.textoSecundario}>
-            {dia
-              ? `Nenhum culto em ${diaPorExtenso(dia)}.`
-              : 'Toque num dia com bolinha para ver os cultos.'}
-          </Text>
-        )}
+        <AVista novidade={dia}>
+          {doDia.length > 0 ? (
+            lista(doDia)
+          ) : (
+            <Text style={textos.textoSecundario}>
+              {dia
+                ? `Nenhum culto em ${diaPorExtenso(dia)}.`
+                : 'Toque num dia com bolinha para ver os cultos.'}
+            </Text>
+          )}
+        </AVista>
       </View>
     );
   }

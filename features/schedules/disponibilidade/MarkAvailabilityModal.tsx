@@ -4,7 +4,7 @@ import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { ErroAVista } from '@/design/list/a-vista';
+import { AVista } from '@/design/list/a-vista';
 import {
   MAX_MOTIVO_INDISPONIBILIDADE,
   type NovaIndisponibilidade,
@@ -97,7 +97,7 @@ export function MarkAvailabilityModal({
             />
           </View>
         </View>
-        <ErroAVista erro={erro}>
+        <AVista novidade={erro}>
           <CampoDeTexto
             rotulo="Justificativa"
             aria-label="Justificativa da indisponibilidade"
@@ -109,7 +109,7 @@ export function MarkAvailabilityModal({
             editable={!busy}
             multiline
           />
-        </ErroAVista>
+        </AVista>
       </View>
     </Folha>
   );

@@ -4,7 +4,7 @@ import { formatScheduleTime } from '@/core/domain/datas';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { ErroAVista } from '@/design/list/a-vista';
+import { AVista } from '@/design/list/a-vista';
 import {
   MAX_MOTIVO_SUBSTITUTO,
   validateSubstituteReason,
@@ -76,7 +76,7 @@ export function SubstituteModal({
         </BotaoLargo>
       }
     >
-      <ErroAVista erro={erro ?? serverError}>
+      <AVista novidade={erro ?? serverError}>
         <CampoDeTexto
           ref={campo}
           rotulo="Motivo"
@@ -90,7 +90,7 @@ export function SubstituteModal({
           editable={!busy}
           multiline
         />
-      </ErroAVista>
+      </AVista>
     </Folha>
   );
 }
