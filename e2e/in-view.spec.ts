@@ -1,4 +1,4 @@
-import { abrir, botao, expect, naVista, rolarAte, test } from './support/test';
+import { aba, abrir, botao, expect, naVista, rolarAte, test } from './support/test';
 
 // A small phone, on which most of a page lies behind the tab bar.
 test.use({ viewport: { width: 360, height: 740 } });
@@ -86,4 +86,28 @@ test("the button of a child's record, and the field that is missing", async ({ p
   await page.getByLabel('Observações', { exact: true }).fill('Canhota.');
   await botao(page, 'Cadastrar criança').click();
   await naVista(page.getByText('Escolha a data de nascimento.'));
+});
+
+test('the service of a day that is pressed in the calendar', async ({ page }) => {
+  await abrir(page, 'davi', '/ministries/escolher-culto?ministerio=min-louvor');
+  await aba(page, 'Calendário').click();
+  await botao(page, /^Domingo, 28 de março/).click();
+  await naVista(botao(page, /, DOM 28\/03 às/));
+});
+
+test('the vacant place of a long service, and the button that publishes it once that is filled', async ({
+  page,
+  igreja,
+}) => {
+  const { escalas } = igreja.church;
+  const domingo = 'louvor-2027-03-14';
+  const itens = escalas.get(domingo)?.itens.filter(({ funcao }) => funcao !== 'Baixo');
+  escalas.change(domingo, { status: 'rascunho', itens });
+  await abrir(page, 'davi', '/ministries/escalar?ministerio=min-louvor');
+  await botao(page, /^Domingo, 14 de março/).click();
+  await naVista(botao(page, 'Escolher Baixo'));
+  await botao(page, 'Escolher Baixo').click();
+  await botao(page, 'Escolher Lucas Amaral').click();
+  await naVista(botao(page, 'Desfazer'));
+  await naVista(botao(page, 'Publicar este culto'));
 });

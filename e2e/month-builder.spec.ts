@@ -35,6 +35,10 @@ test('a month is filled by hand and by the church, and the team sees it once it 
   await escolher(page, 'Ministração', 'Joana Pires');
   await expect(page.getByText('Joana em ministração')).toBeVisible();
   await expect(posto(page, 'Ministração#1')).toContainText('Joana Pires');
+  // Whoever is chosen for another place while this one is taken back would go unplaced.
+  await botao(page, 'Escolher Violão').click();
+  await expect(botao(page, 'Desfazer')).toHaveCount(0);
+  await botao(page, 'Voltar aos postos').click();
   await botao(page, 'Desfazer').click();
   await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
   await expect(posto(page, 'Ministração#1')).toContainText('Vago');

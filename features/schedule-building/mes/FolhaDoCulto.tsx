@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { CultoDoMes, VoluntarioDoMes } from '@/core/data/schedule-months';
 import { diaPorExtenso } from '@/core/domain/datas';
@@ -6,7 +6,9 @@ import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { Vazio } from '@/design/kit/Vazio';
+import { useAbrirEm } from '@/design/list/a-vista';
 import { useLugarDaLista } from '@/design/list/lugar-da-lista';
 import { EscolherPessoa } from '@/features/schedule-building/mes/EscolherPessoa';
 import { LinhaDoPosto } from '@/features/schedule-building/mes/LinhaDoPosto';
@@ -26,10 +28,19 @@ type FolhaDoCultoProps = {
   baseUrl: string;
   /** Nothing can be changed just now. */
   parado: boolean;
+  /** What a change is coming to, or has come to, if anything. */
+  andamento: ReactNode;
   mudar: <R>(mudanca: Mudanca<R>) => void;
   /** To the service's songs and order, where there are any. */
   aoAbrirCulto?: () => void;
 };
+
+/** The place that a leader opens the service for: an open one, or else whose person has asked for somebody. */
+function lugarAPreencher(culto: CultoDoMes): BlocoDoCulto | undefined {
+  if (porQueAcabou(culto)) return undefined;
+  const blocos = blocosDoCulto(culto);
+  return blocos.find(({ item }) => !item) ?? blocos.find(({ item }) => item?.precisaSubstituto);
+}
 
 /** Who serves at one service, place by place. */
 export function FolhaDoCulto({
@@ -37,6 +48,7 @@ export function FolhaDoCulto({
   equipe,
   baseUrl,
   parado,
+  andamento,
   mudar,
   aoAbrirCulto,
 }: FolhaDoCultoProps) {
@@ -45,6 +57,9 @@ export function FolhaDoCulto({
   /** The place that may be left open: one at a time asks for it. */
   const [tirando, setTirando] = useState<string>();
   useLugarDaLista(!escolhendo);
+  // Filled, it stays where the sheet was opened.
+  const [aPreencher] = useState(() => lugarAPreencher(culto)?.chave);
+  const aberto = useAbrirEm(aPreencher !== undefined);
 
   if (escolhendo) {
     return (
@@ -67,6 +82,7 @@ export function FolhaDoCulto({
   const blocos = blocosDoCulto(culto);
   const nomes = new Map(equipe.map(({ pessoaId, nome }) => [pessoaId, nome]));
   const temEscala = !acabou && escalaId !== undefined && itens.length > 0;
+  const aPublicar = temEscala && status === 'rascunho' ? escalaId : undefined;
   return (
     <View style={estilos.folha}>
       <Text style={estilos.textoSecundario}>
@@ -93,36 +109,29 @@ export function FolhaDoCulto({
           {blocos.map((bloco, indice) => {
             const { chave, item } = bloco;
             return (
-              <LinhaDoPosto
-                key={chave}
-                bloco={bloco}
-                nome={item && nomes.get(item.pessoaId)}
-                primeira={indice === 0}
-                fechado={acabou !== undefined}
-                parado={parado}
-                tirando={tirando === chave}
-                aoPerguntar={(perguntar) => setTirando(perguntar ? chave : undefined)}
-                aoEscolher={() => {
-                  setTirando(undefined);
-                  setEscolhendo(bloco);
-                }}
-                aoTirar={() => {
-                  setTirando(undefined);
-                  if (item) mudar(tirar(culto, item));
-                }}
-              />
+              <View key={chave} ref={chave === aPreencher ? aberto : undefined}>
+                <LinhaDoPosto
+                  bloco={bloco}
+                  nome={item && nomes.get(item.pessoaId)}
+                  primeira={indice === 0}
+                  fechado={acabou !== undefined}
+                  parado={parado}
+                  tirando={tirando === chave}
+                  aoPerguntar={(perguntar) => setTirando(perguntar ? chave : undefined)}
+                  aoEscolher={() => {
+                    setTirando(undefined);
+                    setEscolhendo(bloco);
+                  }}
+                  aoTirar={() => {
+                    setTirando(undefined);
+                    if (item) mudar(tirar(culto, item));
+                  }}
+                />
+              </View>
             );
           })}
         </Cartao>
       )}
-      {temEscala && status === 'rascunho' ? (
-        <>
-          <Text style={estilos.textoSecundario}>Em rascunho: a equipe ainda não recebeu.</Text>
-          <BotaoLargo disabled={parado} onPress={() => mudar(publicarCulto(eventoId, escalaId))}>
-            Publicar este culto
-          </BotaoLargo>
-        </>
-      ) : null}
       {temEscala ? (
         <ApagarComPergunta
           rotulo="Apagar a escala deste culto"
@@ -130,6 +139,26 @@ export function FolhaDoCulto({
           ocupado={parado}
           aoApagar={() => mudar(apagarEscala(culto, escalaId))}
         />
+      ) : null}
+      {andamento || aPublicar ? (
+        <NoRodape>
+          <View style={estilos.folha}>
+            {andamento}
+            {aPublicar ? (
+              <>
+                <Text style={estilos.textoSecundario}>
+                  Em rascunho: a equipe ainda não recebeu.
+                </Text>
+                <BotaoLargo
+                  disabled={parado}
+                  onPress={() => mudar(publicarCulto(eventoId, aPublicar))}
+                >
+                  Publicar este culto
+                </BotaoLargo>
+              </>
+            ) : null}
+          </View>
+        </NoRodape>
       ) : null}
     </View>
   );

@@ -1,13 +1,12 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { ApiError } from '@/core/api/errors';
 import type { CultoDoMes, MesDeEscalas } from '@/core/data/schedule-months';
 import { mesSemAno, semanaEData } from '@/core/domain/datas';
 import { rotaDoCulto } from '@/core/rotas';
 import { useRotaAdiada } from '@/design/abrir-rota';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { useAcao } from '@/design/feedback/acao';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -69,11 +68,12 @@ export function MontarMes({
   const andamento = { antiga, aoLer: () => leitura?.refetch() };
 
   const mudar = <R,>(mudanca: Mudanca<R>, eventoId?: string) => {
-    const { escrever, conferir } = montagem.mudar(aberto, mudanca);
-    acao.executar(() => {
+    const { gravar, procurar } = montagem.mudar(aberto, mudanca);
+    const naVez = () => {
       setMudado(eventoId);
-      return escrever();
-    }, conferir);
+      return gravar();
+    };
+    escrever(acao, { gravar: naVez, procurar }, (feita) => feita);
   };
   const abrir = ({ eventoId }: CultoDoMes) => {
     acao.setAviso(null);
@@ -134,14 +134,6 @@ export function MontarMes({
         titulo={culto ? `${semanaEData(culto.data)} · ${culto.hora}` : ''}
         subtitulo={culto?.nome}
         testID="folha-do-culto"
-        // At the top of a long service nobody would see it from the last place.
-        rodape={
-          antiga || daFolha.ocupado || daFolha.aviso ? (
-            <View style={estilos.folha}>
-              <Andamento acao={daFolha} {...andamento} />
-            </View>
-          ) : undefined
-        }
       >
         {dados && culto ? (
           <FolhaDoCulto
@@ -150,6 +142,11 @@ export function MontarMes({
             equipe={dados.equipe}
             baseUrl={resources.scope.baseUrl}
             parado={parado}
+            andamento={
+              antiga || daFolha.ocupado || daFolha.aviso ? (
+                <Andamento acao={daFolha} {...andamento} />
+              ) : null
+            }
             mudar={(mudanca) => mudar(mudanca, culto.eventoId)}
             aoAbrirCulto={culto.escalaId && temTela ? abrirCulto(culto.escalaId) : undefined}
           />

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/errors';
+import { VOLTOU } from '@/core/data/mudanca';
 import { type CultoDoMes, lerMesDeEscalas } from '@/core/data/schedule-months';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
 import { criarMontagem } from '@/features/schedule-building/mes/montagem';
 import {
   apagarEscala,
@@ -8,6 +8,7 @@ import {
   cultoEm,
   type Mudanca,
   montarMes,
+  publicarCulto,
   publicarMes,
   tirar,
 } from '@/features/schedule-building/mes/mudancas';
@@ -49,7 +50,7 @@ async function lider(quem: string) {
   const ver = () => lerMesDeEscalas(api, 'min-louvor', MES);
 
   async function fazer<R>(mudanca: Mudanca<R>) {
-    const feita = await montagem.mudar(aberto, mudanca).escrever();
+    const feita = await montagem.mudar(aberto, mudanca).gravar();
     await montagem.reler(aberto);
     return feita;
   }
@@ -70,20 +71,14 @@ async function lider(quem: string) {
   return { montagem, aberto, ver, fazer, por, deixar };
 }
 
-const texto = (feita: ResultadoDaAcao | false) => (typeof feita === 'object' ? feita.texto : feita);
-const desfazer = (feita: ResultadoDaAcao | false) =>
-  typeof feita === 'object' ? feita.desfazer?.() : undefined;
-const desfeito = (feita: ResultadoDaAcao | false) =>
-  typeof feita === 'object' ? feita.desfeito?.() : undefined;
-
 test('taken back, a change leaves what another leader and the team have done since', async () => {
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   const antes = servem(DOMINGO);
   const feita = await davi.fazer(await davi.por(DOMINGO, 'Bateria#1', 'lia'));
-  expect(texto(feita)).toBe('Lia no lugar de Tiago: recebe o convite pelo app');
+  expect(feita.texto).toBe('Lia no lugar de Tiago: recebe o convite pelo app');
   await marta.fazer(await marta.deixar(DOMINGO, 'lucas'));
   responder(DOMINGO, 'joana');
-  expect(await desfazer(feita)).toBeUndefined();
+  expect(await feita.volta?.gravar()).toBe(VOLTOU);
   expect(servem(DOMINGO)).toEqual(antes?.filter((lugar) => lugar !== 'Baixo lucas'));
   const joana = escalaDe(DOMINGO)?.itens.find((i) => i.pessoa_id === 'pessoa-joana');
   expect(joana?.confirmada).toBe(true);
@@ -93,13 +88,13 @@ test('nobody comes back into a place that somebody else has by now, nor does a s
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   const feita = await davi.fazer(await davi.deixar(DOMINGO, 'tiago'));
   await marta.fazer(await marta.por(DOMINGO, 'Bateria#1', 'lia'));
-  expect(await desfazer(feita)).toMatch(/^Voltou como estava, menos Tiago:/);
+  expect(await feita.volta?.gravar()).toMatch(/^Voltou como estava, menos Tiago:/);
   expect(servem(DOMINGO)).toContain('Bateria lia');
   expect(servem(DOMINGO)).not.toContain('Bateria tiago');
 
   const outra = await davi.fazer(await davi.deixar(DOMINGO, 'lucas'));
   igreja.church.escalas.delete(escalaDe(DOMINGO)?.id ?? '');
-  expect(await desfazer(outra)).toMatch(/^Voltou como estava, menos Lucas:/);
+  expect(await outra.volta?.gravar()).toMatch(/^Voltou como estava, menos Lucas:/);
   expect(escalaDe(DOMINGO)).toBeUndefined();
 });
 
@@ -111,7 +106,7 @@ test('a deleted schedule comes back with its songs; one that somebody is changin
   const apagar = apagarEscala(visto, visto.escalaId);
   const feita = await davi.fazer(apagar);
   expect(escalaDe(DOMINGO)).toBeUndefined();
-  await desfazer(feita);
+  await feita.volta?.gravar();
   expect(escalaDe(DOMINGO)).toEqual(antes);
 
   const marta = await lider('marta');
@@ -126,7 +121,7 @@ test('a deleted schedule’s people join the one that another leader has begun s
   const visto = cultoEm(await davi.ver(), DOMINGO);
   const feita = await davi.fazer(apagarEscala(visto as CultoDoMes, visto?.escalaId ?? ''));
   await marta.fazer(await marta.por(DOMINGO, 'Bateria#1', 'lia'));
-  expect(await desfazer(feita)).toMatch(/menos Tiago e as músicas e o roteiro:/);
+  expect(await feita.volta?.gravar()).toMatch(/menos Tiago e as músicas e o roteiro:/);
   expect(servem(DOMINGO)).toEqual(
     expect.arrayContaining(['Bateria lia', ...antes.filter((lugar) => lugar !== 'Bateria tiago')]),
   );
@@ -139,14 +134,14 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
   igreja.church.escalas.delete(escalaDe(outro)?.id ?? '');
   igreja.disturb('PUT /api/ministerios/*/posto', { kind: 'half' }, { times: 1 });
   const feita = await davi.fazer(await davi.por(outro, 'Violão#1', 'davi'));
-  expect(texto(feita)).toBe('Davi em violão · Ana entrou junto em vocal');
-  await desfazer(feita);
+  expect(feita.texto).toBe('Davi em violão · Ana entrou junto em vocal');
+  await feita.volta?.gravar();
   expect(escalaDe(outro)).toBeUndefined();
 
   // And for a while nobody can be asked.
   const publicar = publicarMes(MES);
   let voltar = () => {};
-  const { escrever, conferir } = davi.montagem.mudar(davi.aberto, {
+  const { gravar, procurar } = davi.montagem.mudar(davi.aberto, {
     ...publicar,
     gravar: async (api, ministerioId) => {
       await publicar.gravar(api, ministerioId);
@@ -154,11 +149,11 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
       throw new ApiError(0, 'Falha de conexão.');
     },
   });
-  await expect(escrever()).rejects.toThrow('Falha de conexão.');
+  await expect(gravar()).rejects.toThrow('Falha de conexão.');
   voltar();
-  const achada = await conferir();
-  expect(texto(achada)).toBe('1 culto publicado. A equipe já vê no app.');
-  await desfazer(achada);
+  const achada = await procurar();
+  expect(achada?.texto).toBe('1 culto publicado. A equipe já vê no app.');
+  await achada?.volta?.gravar();
   expect(escalaDe(RASCUNHO)?.status).toBe('rascunho');
 });
 
@@ -171,11 +166,41 @@ test('an undo that fails halfway goes on where it stopped', async () => {
 
   const falha = { kind: 'refused', status: 503 } as const;
   igreja.disturb(`PUT /api/ministerios/*/${VAZIO}/restaurar`, falha, { times: 1 });
-  await expect(desfazer(feita)).rejects.toThrow();
+  await expect(feita.volta?.gravar()).rejects.toThrow();
   expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([[], montado]);
-  expect(await desfeito(feita)).toBe(false);
+  expect(await feita.volta?.procurar()).toBeUndefined();
   await marta.fazer(await marta.por(RASCUNHO, 'Vocal#1', 'lia'));
-  await desfazer(feita);
+  await feita.volta?.gravar();
   expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([['Vocal lia'], undefined]);
-  expect(await desfeito(feita)).toBe(true);
+  expect(await feita.volta?.procurar()).toBe(VOLTOU);
+});
+
+test('what another leader does meanwhile isn’t told as done from here, and stays', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  igreja.church.escalas.change(escalaDe(RASCUNHO)?.id ?? '', { itens: [] });
+  /** His request never leaves the phone, and she is at work before the line is back. */
+  const semLinha = <R>(mudanca: Mudanca<R>, dela: () => Promise<unknown>) =>
+    davi.fazer({
+      ...mudanca,
+      gravar: async () => {
+        await dela();
+        throw new ApiError(0, 'Falha de conexão.');
+      },
+    });
+  const montar = montarMes(MES, false);
+
+  const porAlguem = async () => marta.fazer(await marta.por(RASCUNHO, 'Vocal#1', 'lia'));
+  await expect(semLinha(montar, porAlguem)).rejects.toThrow('Falha de conexão.');
+  const publicarUm = async () => {
+    const id = escalaDe(RASCUNHO)?.id ?? '';
+    await marta.fazer(publicarCulto(RASCUNHO, id));
+  };
+  await marta.fazer(await marta.por(VAZIO, 'Violão#1', 'tiago'));
+  await expect(semLinha(publicarMes(MES), publicarUm)).rejects.toThrow('Falha de conexão.');
+  await expect(semLinha(montar, async () => {})).rejects.toThrow('Falha de conexão.');
+
+  // The month that she has built is as he wanted it, and not his to be taken back.
+  const feita = await semLinha(montar, () => marta.fazer(montar));
+  expect(feita.texto).toMatch(/^Março montado/);
+  expect(feita.volta).toBeUndefined();
 });

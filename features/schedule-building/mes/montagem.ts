@@ -1,8 +1,9 @@
 import { hashKey } from '@tanstack/react-query';
 import { readNow } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
+import { VOLTOU, type Volta } from '@/core/data/mudanca';
 import { restaurarCulto } from '@/core/data/schedule-month-writes';
 import {
   type CultoDoMes,
@@ -10,7 +11,6 @@ import {
   mesDeEscalasOptions,
 } from '@/core/data/schedule-months';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
-import type { Procurar, ResultadoDaAcao } from '@/design/feedback/acao';
 import { primeiroNome } from '@/design/kit/nomes';
 import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
 import { semAMudanca, temOutraEscala } from '@/features/schedule-building/mes/volta';
@@ -19,7 +19,7 @@ import type { MemberResources } from '@/session/member-watcher';
 /** A ministry's month, and the leader who builds it. */
 export type MesAberto = { resources: MemberResources; ministerioId: string; mes: string };
 
-type Envio = { escrever: () => Promise<ResultadoDaAcao>; conferir: Procurar };
+type Feita = { texto: string; volta?: Volta };
 
 const opcoes = ({ resources: { api, scope }, ministerioId, mes }: MesAberto) =>
   mesDeEscalasOptions(api, scope, ministerioId, mes);
@@ -53,31 +53,32 @@ export function criarMontagem() {
     escreveu = true;
   }
 
-  /** For `useAcao`: the change, and the look for it where its answer was lost. */
-  function mudar<R>(aberto: MesAberto, mudanca: Mudanca<R>): Envio {
+  function mudar<R>(aberto: MesAberto, mudanca: Mudanca<R>): Escrita<Feita> {
     let antes: MesDeEscalas | undefined;
-    let feita: (resposta: R, depois: Promise<MesDeEscalas>) => ResultadoDaAcao;
+    let feita: (resposta: R, depois: Promise<MesDeEscalas>) => Feita;
 
-    async function conferir() {
+    async function procurar(): Promise<Feita | undefined> {
       const depois = await ler(aberto);
       const resposta = antes && mudanca.visto(antes, depois);
-      return resposta === undefined ? false : feita(resposta, Promise.resolve(depois));
+      if (resposta === undefined) return undefined;
+      const achada = feita(resposta, Promise.resolve(depois));
+      return mudanca.deQualquerUm ? { texto: achada.texto } : achada;
     }
-    async function escrever() {
+    async function gravar() {
       const agora = await ler(aberto);
       const cultos = mudanca.cultos(agora);
       antes = agora;
       feita = (resposta, depois) => ({
         texto: mudanca.texto(resposta, agora),
-        ...voltaDe(aberto, mudanca, cultos, depois),
+        volta: voltaDe(aberto, mudanca, cultos, depois),
       });
       vaiEscrever();
       return gravarConferindo(async () => {
         const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId);
         return feita(resposta, ler(aberto));
-      }, conferir);
+      }, procurar);
     }
-    return { escrever, conferir };
+    return { gravar, procurar };
   }
 
   /** Service by service. What a failure leaves is taken back by the next try. */
@@ -86,7 +87,7 @@ export function criarMontagem() {
     { alcance }: Pick<Mudanca, 'alcance'>,
     cultos: readonly CultoDoMes[],
     leituraDeDepois: Promise<MesDeEscalas>,
-  ): Pick<Exclude<ResultadoDaAcao, string>, 'desfazer' | 'desfeito'> {
+  ): Volta {
     const { resources, ministerioId } = aberto;
     const faltam = [...cultos];
     const semLugar = new Set<string>();
@@ -102,14 +103,14 @@ export function criarMontagem() {
       semMusicas ||= temOutraEscala(antes, esta);
       return volta.retrato;
     }
-    function resumo(agora: MesDeEscalas): string | undefined {
+    function resumo(agora: MesDeEscalas): string {
       const faltaram = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
       if (semMusicas) faltaram.push('as músicas e o roteiro');
-      if (faltaram.length === 0) return undefined;
+      if (faltaram.length === 0) return VOLTOU;
       return `Voltou como estava, menos ${juntarNomes(faltaram)}: ${SO_EM_PARTE}.`;
     }
 
-    async function desfazer() {
+    async function gravar() {
       let agora = await ler(aberto);
       depois ??= await leituraDeDepois.catch(() => agora);
       for (let culto = faltam[0]; culto; culto = faltam[0]) {
@@ -129,12 +130,12 @@ export function criarMontagem() {
       return resumo(agora);
     }
     return {
-      desfazer,
-      desfeito: async () => {
+      gravar,
+      procurar: async () => {
         const agora = await ler(aberto);
         // Without a look at the month after the change, nothing has been sent either.
-        if (!depois || faltam.some((culto) => oQueFalta(culto, agora))) return false;
-        return resumo(agora) ?? true;
+        if (!depois || faltam.some((culto) => oQueFalta(culto, agora))) return undefined;
+        return resumo(agora);
       },
     };
   }

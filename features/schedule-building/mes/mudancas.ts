@@ -35,6 +35,8 @@ export type Mudanca<R = unknown> = {
   gravar: (api: ApiClient, ministerioId: string) => Promise<R>;
   /** For a lost answer: what it must have said, if the month shows that it was done. */
   visto: (antes: MesDeEscalas, depois: MesDeEscalas) => R | undefined;
+  /** What the month shows then may as well be another leader's, and isn't taken back from here. */
+  deQualquerUm?: true;
   texto: (resposta: R, antes: MesDeEscalas) => string;
 };
 
@@ -184,10 +186,14 @@ export const publicarMes = (mes: string): Mudanca<number> => ({
   },
   alcance: { lugares: () => false, escala: true },
   gravar: (api, ministerioId) => publicarMesDeEscalas(api, ministerioId, mes),
-  visto: ({ cultos }, depois) =>
-    cultosAPublicar(cultos).filter(
+  // Another leader may have published one of them alone.
+  visto: ({ cultos }, depois) => {
+    const prontos = cultosAPublicar(cultos);
+    const todos = prontos.every(
       ({ eventoId }) => cultoEm(depois, eventoId)?.status === 'publicada',
-    ).length || undefined,
+    );
+    return todos ? prontos.length : undefined;
+  },
   texto: (quantos) =>
     `${quantos === 1 ? '1 culto publicado' : `${quantos} cultos publicados`}. A equipe já vê no app.`,
 });
@@ -195,9 +201,14 @@ export const publicarMes = (mes: string): Mudanca<number> => ({
 const naoPublicados = ({ cultos }: MesDeEscalas) =>
   cultosPorVir(cultos).filter(({ status }) => status !== 'publicada');
 
-const escolhidos = (mes: MesDeEscalas) =>
-  naoPublicados(mes).map(({ itens }) =>
-    itens.flatMap(({ manual, pessoaId, funcao }) => (manual ? [] : [[pessoaId, funcao]])),
+/** Whether the server has placed somebody in a service since, which the team still hasn't seen. */
+const ganhouAlguem = (antes: MesDeEscalas, { eventoId, itens }: CultoDoMes) =>
+  naoPublicados(antes).some(
+    (culto) =>
+      culto.eventoId === eventoId &&
+      itens.some(
+        ({ manual, pessoaId, funcao }) => !manual && !culto.itens.some(lugarDe(pessoaId, funcao)),
+      ),
   );
 
 /** Lets the server fill what has not been published. */
@@ -209,8 +220,11 @@ export const montarMes = (
   // It leaves alone whom a leader has placed.
   alcance: { lugares: ({ manual }) => !manual },
   gravar: (api, ministerioId) => montarEscalaAutomatica(api, ministerioId, mes, dividirPorIgual),
-  visto: (antes, depois) =>
-    mesmo(escolhidos(antes), escolhidos(depois)) ? undefined : postosDoMes(naoPublicados(depois)),
+  visto: (antes, depois) => {
+    const cultos = naoPublicados(depois);
+    return cultos.some((culto) => ganhouAlguem(antes, culto)) ? postosDoMes(cultos) : undefined;
+  },
+  deQualquerUm: true,
   texto: (resultado) =>
     `${mensagemDaAutomatica(mes, resultado)}. Confira e publique quando estiver pronto.`,
 });
