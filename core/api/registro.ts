@@ -1,4 +1,4 @@
-import { asDtoList, type Dto, numero, textoCru, textos, umRegistro } from '@/core/api/dto';
+import { asDtoList, type Dto, numero, texto, textoCru, textos, umRegistro } from '@/core/api/dto';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 
 /*
@@ -53,27 +53,30 @@ const comSublinhado = (campo: string) =>
   campo.replace(/[A-Z]/g, (letra) => `_${letra.toLowerCase()}`);
 
 export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<C>>> {
-  const nomes = Object.entries(campos).map(
-    ([campo, ler]) => [campo, ler.noFio ?? [comSublinhado(campo)], ler] as const,
-  );
+  const nomes = Object.entries(campos).map(([campo, ler]) => {
+    const [nome = '', ...outros] = ler.noFio ?? [comSublinhado(campo)];
+    return { campo, nome, outros, ler };
+  });
   const lerTudo = (dto: Dto) => {
     const lido: Record<string, unknown> = {};
-    for (const [campo, [nome = '', ...outros], ler] of nomes) {
-      const chegou = outros.find((outro) => dto[nome] == null && dto[outro] != null);
-      lido[campo] = ler(dto[chegou ?? nome]);
+    for (const { campo, nome, outros, ler } of nomes) {
+      let valor = dto[nome];
+      // Without a list made for it: a repertoire has tens of thousands of fields.
+      if (valor == null) for (const outro of outros) valor ??= dto[outro];
+      lido[campo] = ler(valor);
     }
     return lido as Simples<Valores<C>>;
   };
   const linha = (valores: object) => {
     const saida: Record<string, unknown> = {};
-    for (const [campo, [nome = ''], ler] of nomes) {
+    for (const { campo, nome, ler } of nomes) {
       const valor: unknown = Reflect.get(valores, campo);
       if (valor !== undefined) saida[nome] = escrito(valor, ler);
     }
     return saida;
   };
   const diferenca = (fica: object, era: object) => {
-    const mudados = nomes.flatMap(([campo]) => {
+    const mudados = nomes.flatMap(({ campo }) => {
       const valor: unknown = Reflect.get(fica, campo);
       return mesmo(valor, Reflect.get(era, campo)) ? [] : [[campo, valor ?? null]];
     });
@@ -81,7 +84,7 @@ export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<
   };
   const com = (antes: object, escrito: object) => lerTudo(linha({ ...antes, ...escrito }));
   const nada = Object.fromEntries(
-    nomes.flatMap(([, [nome = ''], ler]) => (ler(undefined) === undefined ? [[nome, null]] : [])),
+    nomes.flatMap(({ nome, ler }) => (ler(undefined) === undefined ? [[nome, null]] : [])),
   );
   const inteira = (valores: object) => ({ ...nada, ...linha(valores) });
   return Object.assign(lerTudo, { linha, inteira, diferenca, com });
@@ -101,7 +104,8 @@ export const de = <T>(noFio: string | readonly string[], ler: Leitor<T>): Leitor
 /** The records of a list; a missing one is empty. */
 export const lista = <T>(item: Registro<T> | ((dto: Dto) => T)): Leitor<T[]> =>
   Object.assign((valor: unknown) => asDtoList(valor).map((dto) => item(dto)), {
-    linha: 'linha' in item ? (itens: readonly T[]) => itens.map(item.linha) : undefined,
+    // A list goes out in place of the one that stood there, and so does each record in it.
+    linha: 'inteira' in item ? (itens: readonly T[]) => itens.map(item.inteira) : undefined,
   });
 
 /** A record within a record, where it may be missing. */
@@ -118,6 +122,11 @@ export const umDe =
 
 /** What the church always sends; nothing, should it be missing. */
 export const cru = (valor: unknown): string => textoCru(valor) ?? '';
+/** A text that is never missing. */
+export const textoOu =
+  (padrao: string) =>
+  (valor: unknown): string =>
+    texto(valor) ?? padrao;
 export const quanto = (valor: unknown): number => numero(valor) ?? 0;
 export const sim = (valor: unknown): boolean => valor === true;
 /** For servers that say yes in more than one way. */

@@ -1,51 +1,38 @@
 import type { ApiClient } from '@/core/api/client';
-import { asStringList, numero, umRegistro } from '@/core/api/dto';
+import { asStringList, texto, umRegistro } from '@/core/api/dto';
+import { cru, type Lido, quanto, registro } from '@/core/api/registro';
 import { repertorioPath } from '@/core/data/repertoire';
 
-/** One row of an imported list of songs, as typed in the spreadsheet. */
-export type LinhaDaPlanilha = {
-  nomeDaMusica: string;
-  artista: string;
-  observacaoDaMusica?: string;
-  album?: string;
-  nomeDaVersao?: string;
-  tom?: string;
-  bpm?: string;
-  duracao?: string;
-  observacaoDaVersao?: string;
-  classificacoes?: string;
-  video?: string;
-  letra?: string;
-  cifra?: string;
-  audio?: string;
-  referencias?: string;
-};
-
-export const linhaParaApi = (linha: LinhaDaPlanilha) => ({
-  nome_da_musica: linha.nomeDaMusica,
-  artista: linha.artista,
-  observacao_da_musica: linha.observacaoDaMusica ?? null,
-  album: linha.album ?? null,
-  nome_da_versao: linha.nomeDaVersao ?? null,
-  tom: linha.tom ?? null,
-  bpm: linha.bpm || null,
-  duracao: linha.duracao ?? null,
-  observacao_da_versao: linha.observacaoDaVersao ?? null,
-  classificacoes: linha.classificacoes ?? null,
-  video: linha.video ?? null,
-  letra: linha.letra ?? null,
-  cifra: linha.cifra ?? null,
-  audio: linha.audio ?? null,
-  referencias: linha.referencias ?? null,
+const linha = registro({
+  nomeDaMusica: cru,
+  artista: cru,
+  observacaoDaMusica: texto,
+  album: texto,
+  nomeDaVersao: texto,
+  tom: texto,
+  bpm: texto,
+  duracao: texto,
+  observacaoDaVersao: texto,
+  classificacoes: texto,
+  video: texto,
+  letra: texto,
+  cifra: texto,
+  audio: texto,
+  referencias: texto,
 });
+/** One row of an imported list of songs, as typed in the spreadsheet. */
+export type LinhaDaPlanilha = Lido<typeof linha>;
 
-export type ResultadoDaImportacao = {
-  musicasCriadas: number;
-  versoesCriadas: number;
-  musicasAtualizadas: number;
-  ignoradas: number;
-  avisos: string[];
-};
+export const linhaParaApi = (escrita: LinhaDaPlanilha) => linha.inteira(escrita);
+
+const resultadoDaImportacao = registro({
+  musicasCriadas: quanto,
+  versoesCriadas: quanto,
+  musicasAtualizadas: quanto,
+  ignoradas: quanto,
+  avisos: asStringList,
+});
+export type ResultadoDaImportacao = Lido<typeof resultadoDaImportacao>;
 
 export async function importarPlanilha(
   api: ApiClient,
@@ -55,12 +42,5 @@ export async function importarPlanilha(
   const reply = await api.post(`${repertorioPath(ministerioId)}/importar`, {
     linhas: linhas.map(linhaParaApi),
   });
-  const dto = umRegistro(reply);
-  return {
-    musicasCriadas: numero(dto.musicas_criadas) ?? 0,
-    versoesCriadas: numero(dto.versoes_criadas) ?? 0,
-    musicasAtualizadas: numero(dto.musicas_atualizadas) ?? 0,
-    ignoradas: numero(dto.ignoradas) ?? 0,
-    avisos: asStringList(dto.avisos),
-  };
+  return resultadoDaImportacao(umRegistro(reply));
 }

@@ -1,16 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
-import {
-  asDtoList,
-  asStringList,
-  type Dto,
-  numero,
-  texto,
-  textoCru,
-  textos,
-  umRegistro,
-} from '@/core/api/dto';
+import { asDtoList, asStringList, numero, texto, textos, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, lista, quanto, registro, textoOu } from '@/core/api/registro';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
@@ -25,115 +17,71 @@ export const LOUVOR_TABLES = [
 
 export type Referencia = { titulo: string; url: string };
 
-export type Versao = {
-  id: string;
-  nome: string;
-  tom?: string;
-  bpm?: number;
-  duracaoSegundos?: number;
-  observacao?: string;
-  classificacoes: string[];
-  video?: string;
-  letra?: string;
-  cifra?: string;
-  audio?: string;
-  referencias: Referencia[];
-};
-
-export type Musica = {
-  id: string;
-  titulo: string;
-  artista: string;
-  album?: string;
-  observacao?: string;
-  capa?: string;
-  atualizadaEm: string;
-  versoes: Versao[];
-};
-
-/** A song, and the version to use where one was chosen. */
-export type ItemDaPasta = { musicaId: string; versaoId?: string };
-export type Pasta = { id: string; nome: string; descricao?: string; itens: ItemDaPasta[] };
-
-export type Repertorio = {
-  musicas: Musica[];
-  /** In the order in which they are offered as filters. */
-  classificacoes: string[];
-  pastas: Pasta[];
-};
-
-export type Relatorio = {
-  escalas: number;
-  musicasDistintas: number;
-  ranking: { musicaId: string; versaoId?: string; vezes: number; ultimaData: string }[];
-};
-
-function referencias(valor: unknown): Referencia[] {
-  return asDtoList(valor).flatMap((dto) => {
+const referencias = (valor: unknown): Referencia[] =>
+  asDtoList(valor).flatMap((dto) => {
     const url = texto(dto.url);
     return url ? [{ titulo: texto(dto.titulo) ?? url, url }] : [];
   });
-}
 
-export const versaoDoDto = (dto: Dto): Versao => ({
-  id: textoCru(dto.id) ?? '',
-  nome: texto(dto.nome) ?? 'Original',
-  tom: texto(dto.tom),
-  bpm: numero(dto.bpm),
-  duracaoSegundos: numero(dto.duracao_segundos),
-  observacao: texto(dto.observacao),
-  classificacoes: textos(dto.classificacoes),
-  video: texto(dto.video),
-  letra: texto(dto.letra),
-  cifra: texto(dto.cifra),
-  audio: texto(dto.audio),
-  referencias: referencias(dto.referencias),
+export const versaoDoDto = registro({
+  id: cru,
+  nome: textoOu('Original'),
+  tom: texto,
+  bpm: numero,
+  duracaoSegundos: numero,
+  observacao: texto,
+  classificacoes: textos,
+  video: texto,
+  letra: texto,
+  cifra: texto,
+  audio: texto,
+  referencias,
 });
+export type Versao = Lido<typeof versaoDoDto>;
 
-export const musicaDoDto = (dto: Dto): Musica => ({
-  id: textoCru(dto.id) ?? '',
-  titulo: texto(dto.titulo) ?? 'Sem título',
-  artista: texto(dto.artista) ?? '',
-  album: texto(dto.album),
-  observacao: texto(dto.observacao),
-  capa: texto(dto.capa),
-  atualizadaEm: textoCru(dto.atualizada_em) ?? '',
-  versoes: asDtoList(dto.versoes).map(versaoDoDto),
+export const musicaDoDto = registro({
+  id: cru,
+  titulo: textoOu('Sem título'),
+  artista: textoOu(''),
+  album: texto,
+  observacao: texto,
+  capa: texto,
+  atualizadaEm: cru,
+  versoes: lista(versaoDoDto),
 });
+export type Musica = Lido<typeof musicaDoDto>;
 
-export const pastaDoDto = (dto: Dto): Pasta => ({
-  id: textoCru(dto.id) ?? '',
-  nome: texto(dto.nome) ?? 'Pasta',
-  descricao: texto(dto.descricao),
-  itens: asDtoList(dto.itens).map((item) => ({
-    musicaId: textoCru(item.musica_id) ?? '',
-    versaoId: texto(item.versao_id),
-  })),
+/** A song, and the version to use where one was chosen. */
+const itemDaPasta = registro({ musicaId: cru, versaoId: texto });
+export type ItemDaPasta = Lido<typeof itemDaPasta>;
+
+export const pastaDoDto = registro({
+  id: cru,
+  nome: textoOu('Pasta'),
+  descricao: texto,
+  itens: lista(itemDaPasta),
 });
+export type Pasta = Lido<typeof pastaDoDto>;
+
+const repertorio = registro({
+  musicas: lista(musicaDoDto),
+  /** In the order in which they are offered as filters. */
+  classificacoes: textos,
+  pastas: lista(pastaDoDto),
+});
+export type Repertorio = Lido<typeof repertorio>;
 
 /** An empty reply is an empty repertoire. */
-export function repertorioDoDto(reply: unknown): Repertorio {
-  const dto = umRegistro(reply ?? {});
-  return {
-    musicas: asDtoList(dto.musicas).map(musicaDoDto),
-    classificacoes: textos(dto.classificacoes),
-    pastas: asDtoList(dto.pastas).map(pastaDoDto),
-  };
-}
+export const repertorioDoDto = (reply: unknown): Repertorio => repertorio(umRegistro(reply ?? {}));
 
-export function relatorioDoDto(reply: unknown): Relatorio {
-  const dto = umRegistro(reply ?? {});
-  return {
-    escalas: numero(dto.escalas) ?? 0,
-    musicasDistintas: numero(dto.musicas_distintas) ?? 0,
-    ranking: asDtoList(dto.ranking).map((posicao) => ({
-      musicaId: textoCru(posicao.musica_id) ?? '',
-      versaoId: texto(posicao.versao_id),
-      vezes: numero(posicao.vezes) ?? 0,
-      ultimaData: textoCru(posicao.ultima_data) ?? '',
-    })),
-  };
-}
+const relatorio = registro({
+  escalas: quanto,
+  musicasDistintas: quanto,
+  ranking: lista(registro({ musicaId: cru, versaoId: texto, vezes: quanto, ultimaData: cru })),
+});
+export type Relatorio = Lido<typeof relatorio>;
+
+export const relatorioDoDto = (reply: unknown): Relatorio => relatorio(umRegistro(reply ?? {}));
 
 type OuNulo<T> = { [K in keyof T]: undefined extends T[K] ? T[K] | null : T[K] };
 
@@ -145,37 +93,10 @@ export type MusicaInput = OuNulo<Omit<Musica, 'id' | 'atualizadaEm' | 'versoes'>
 export type PastaParaSalvar = OuNulo<Omit<Pasta, 'id'>>;
 
 /** In a body, null empties a field; a missing one would keep its old value. */
-export const versaoParaApi = (versao: VersaoInput) => ({
-  id: versao.id,
-  nome: versao.nome,
-  tom: versao.tom ?? null,
-  bpm: versao.bpm ?? null,
-  duracao_segundos: versao.duracaoSegundos ?? null,
-  observacao: versao.observacao ?? null,
-  classificacoes: versao.classificacoes,
-  video: versao.video ?? null,
-  letra: versao.letra ?? null,
-  cifra: versao.cifra ?? null,
-  audio: versao.audio ?? null,
-  referencias: versao.referencias,
-});
-
-export const musicaParaApi = (musica: MusicaInput) => ({
-  titulo: musica.titulo,
-  artista: musica.artista,
-  album: musica.album ?? null,
-  observacao: musica.observacao ?? null,
-  capa: musica.capa ?? null,
-  versoes: musica.versoes.map(versaoParaApi),
-});
-
-const pastaParaApi = (pasta: PastaParaSalvar) => ({
-  nome: pasta.nome,
-  descricao: pasta.descricao ?? null,
-  itens: pasta.itens.map(({ musicaId, versaoId }) => ({
-    musica_id: musicaId,
-    versao_id: versaoId ?? null,
-  })),
+export const versaoParaApi = (versao: VersaoInput) => versaoDoDto.inteira(versao);
+export const musicaParaApi = ({ versoes, ...musica }: MusicaInput) => ({
+  ...musicaDoDto.inteira(musica),
+  versoes: versoes.map(versaoParaApi),
 });
 
 export const repertorioPath = (ministerioId: string) => `${ministryPath(ministerioId)}/repertorio`;
@@ -262,7 +183,7 @@ export async function criarPasta(
   ministerioId: string,
   pasta: PastaParaSalvar,
 ): Promise<Pasta> {
-  const reply = await api.post(`${repertorioPath(ministerioId)}/pastas`, pastaParaApi(pasta));
+  const reply = await api.post(`${repertorioPath(ministerioId)}/pastas`, pastaDoDto.inteira(pasta));
   return salvo(pastaDoDto(umRegistro(reply)));
 }
 
@@ -272,7 +193,7 @@ export async function salvarPasta(
   pastaId: string,
   pasta: PastaParaSalvar,
 ): Promise<Pasta> {
-  const reply = await api.put(pastaPath(ministerioId, pastaId), pastaParaApi(pasta));
+  const reply = await api.put(pastaPath(ministerioId, pastaId), pastaDoDto.inteira(pasta));
   return salvo(pastaDoDto(umRegistro(reply)));
 }
 

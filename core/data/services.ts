@@ -1,7 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { asDtoList, type Dto, numero, texto, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, lista, quanto, registro, sim, textoOu } from '@/core/api/registro';
 import { type Mensagem, resumoDaConversa } from '@/core/data/conversations';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
@@ -10,114 +11,73 @@ import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** One moment of an order of service. */
-export type ItemDoRoteiro = {
-  id: string;
-  titulo: string;
+const itemDoRoteiro = registro({
+  id: cru,
+  titulo: textoOu(''),
   /** Who leads it. */
-  responsavel?: string;
-  duracaoSegundos?: number;
-  musicaId?: string;
-};
+  responsavel: texto,
+  duracaoSegundos: numero,
+  musicaId: texto,
+});
+export type ItemDoRoteiro = Lido<typeof itemDoRoteiro>;
 
 /** A song as it will be played at one service. */
-export type MusicaDoCulto = {
-  musicaId: string;
-  versaoId: string;
-  tom?: string;
-  observacao?: string;
-};
+const musicaDoCulto = registro({ musicaId: cru, versaoId: cru, tom: texto, observacao: texto });
+export type MusicaDoCulto = Lido<typeof musicaDoCulto>;
 
-/** What a schedule is to those who play at it. */
-export type Culto = {
-  escalaId: string;
-  nome?: string;
-  data: string;
-  horaInicio?: string;
-  local?: string;
-  status: string;
-  musicas: MusicaDoCulto[];
-  roteiro: ItemDoRoteiro[];
-  podeEditar: boolean;
+const culto = registro({
+  escalaId: cru,
+  nome: texto,
+  data: cru,
+  horaInicio: texto,
+  local: texto,
+  status: textoOu('publicada'),
+  musicas: lista(musicaDoCulto),
+  roteiro: lista(itemDoRoteiro),
+  podeEditar: sim,
   /** Not on the church's agenda. */
-  soDoMinisterio?: true;
+  soDoMinisterio: (valor): true | undefined => (valor ? true : undefined),
   /** Set only where no confirmation is asked. */
-  pedirConfirmacao?: false;
-  observacoes?: string;
+  pedirConfirmacao: (valor): false | undefined => (valor === false ? false : undefined),
+  observacoes: texto,
+});
+/** What a schedule is to those who play at it. */
+export type Culto = Lido<typeof culto> & {
   conversa: { naoLidas: number; ultima?: Mensagem } | null;
 };
 
-export type ResumoDaEscala = {
-  escalaId: string;
-  musicas: number;
-  duracaoSegundos?: number;
-  podeConversar: boolean;
-  naoLidas: number;
-  listaDeMusicas: { musicaId: string; titulo: string }[];
-};
-
-export type ModeloDeRoteiro = { id: string; nome: string; itens: ItemDoRoteiro[] };
-
-const itemDoRoteiro = (dto: Dto): ItemDoRoteiro => ({
-  id: textoCru(dto.id) ?? '',
-  titulo: texto(dto.titulo) ?? '',
-  responsavel: texto(dto.responsavel),
-  duracaoSegundos: numero(dto.duracao_segundos),
-  musicaId: texto(dto.musica_id),
-});
-
-const itemParaApi = (item: ItemDoRoteiro) => ({
-  id: item.id,
-  titulo: item.titulo,
-  responsavel: item.responsavel ?? null,
-  duracao_segundos: item.duracaoSegundos ?? null,
-  musica_id: item.musicaId ?? null,
-});
-
 export const cultoDoDto = (dto: Dto, meuUserId: string | undefined): Culto => ({
-  escalaId: textoCru(dto.escala_id) ?? '',
-  nome: texto(dto.nome),
-  data: textoCru(dto.data) ?? '',
-  horaInicio: texto(dto.hora_inicio),
-  local: texto(dto.local),
-  status: texto(dto.status) ?? 'publicada',
-  musicas: asDtoList(dto.musicas).map((musica) => ({
-    musicaId: textoCru(musica.musica_id) ?? '',
-    versaoId: textoCru(musica.versao_id) ?? '',
-    tom: texto(musica.tom),
-    observacao: texto(musica.observacao),
-  })),
-  roteiro: asDtoList(dto.roteiro).map(itemDoRoteiro),
-  podeEditar: dto.pode_editar === true,
-  soDoMinisterio: dto.so_do_ministerio ? true : undefined,
-  pedirConfirmacao: dto.pedir_confirmacao === false ? false : undefined,
-  observacoes: texto(dto.observacoes),
+  ...culto(dto),
   conversa: ehRegistro(dto.conversa) ? resumoDaConversa(dto.conversa, meuUserId) : null,
 });
 
 /** Read as a service without songs, a reply that is none would take them away with the next save. */
 function umCulto(reply: unknown, meuUserId: string | undefined): Culto {
-  const culto = cultoDoDto(umRegistro(reply), meuUserId);
-  if (!culto.escalaId) throw unreadableReply();
-  return culto;
+  const lido = cultoDoDto(umRegistro(reply), meuUserId);
+  if (!lido.escalaId) throw unreadableReply();
+  return lido;
 }
 
-const resumoDaEscala = (dto: Dto): ResumoDaEscala => ({
-  escalaId: textoCru(dto.escala_id) ?? '',
-  musicas: numero(dto.musicas) ?? 0,
-  duracaoSegundos: numero(dto.duracao_segundos),
-  podeConversar: dto.pode_conversar === true,
-  naoLidas: numero(dto.nao_lidas) ?? 0,
-  listaDeMusicas: asDtoList(dto.lista_de_musicas).flatMap((musica) => {
-    const musicaId = textoCru(musica.musica_id);
-    return musicaId ? [{ musicaId, titulo: texto(musica.titulo) ?? 'Música' }] : [];
-  }),
+const musicaDoResumo = registro({ musicaId: cru, titulo: textoOu('Música') });
+const resumoDaEscala = registro({
+  escalaId: cru,
+  musicas: quanto,
+  duracaoSegundos: numero,
+  podeConversar: sim,
+  naoLidas: quanto,
+  listaDeMusicas: (valor) =>
+    asDtoList(valor)
+      .map(musicaDoResumo)
+      .filter(({ musicaId }) => musicaId),
 });
+export type ResumoDaEscala = Lido<typeof resumoDaEscala>;
 
-const modeloDeRoteiro = (dto: Dto, nomePadrao = 'Roteiro'): ModeloDeRoteiro => ({
-  id: textoCru(dto.id) ?? '',
-  nome: texto(dto.nome) ?? nomePadrao,
-  itens: asDtoList(dto.itens).map(itemDoRoteiro),
+const modeloDeRoteiro = registro({
+  id: cru,
+  nome: textoOu('Roteiro'),
+  itens: lista(itemDoRoteiro),
 });
+export type ModeloDeRoteiro = Lido<typeof modeloDeRoteiro>;
 
 const escalaPath = (ministerioId: string, escalaId: string) =>
   `${ministryPath(ministerioId)}/escalas/${segmento(escalaId)}`;
@@ -180,12 +140,7 @@ export async function salvarMusicasDoCulto(
   meuUserId: string | undefined,
 ): Promise<Culto> {
   const reply = await api.put(`${escalaPath(ministerioId, escalaId)}/musicas`, {
-    musicas: musicas.map((musica) => ({
-      musica_id: musica.musicaId,
-      versao_id: musica.versaoId,
-      tom: musica.tom ?? null,
-      observacao: musica.observacao ?? null,
-    })),
+    musicas: musicas.map(musicaDoCulto.inteira),
   });
   return umCulto(reply, meuUserId);
 }
@@ -199,7 +154,7 @@ export async function salvarRoteiroDoCulto(
   meuUserId: string | undefined,
 ): Promise<Culto> {
   const reply = await api.put(`${escalaPath(ministerioId, escalaId)}/roteiro`, {
-    roteiro: itens.map(itemParaApi),
+    roteiro: itens.map(itemDoRoteiro.inteira),
   });
   return umCulto(reply, meuUserId);
 }
@@ -210,7 +165,7 @@ export async function fetchModelosDeRoteiro(
   signal?: AbortSignal,
 ): Promise<ModeloDeRoteiro[]> {
   const reply = await lerAgora(api, modelosPath(ministerioId), signal);
-  return asDtoList(reply).map((dto) => modeloDeRoteiro(dto));
+  return asDtoList(reply).map(modeloDeRoteiro);
 }
 
 /** Without an id it is a new template, even when it repeats a deleted one. */
@@ -220,11 +175,12 @@ export async function salvarModeloDeRoteiro(
   modelo: Omit<ModeloDeRoteiro, 'id'> & { id?: string },
 ): Promise<ModeloDeRoteiro> {
   const path = modelosPath(ministerioId);
-  const body = { nome: modelo.nome, itens: modelo.itens.map(itemParaApi) };
+  const body = { nome: modelo.nome, itens: modelo.itens.map(itemDoRoteiro.inteira) };
   const reply = modelo.id
     ? await api.put(`${path}/${segmento(modelo.id)}`, body)
     : await api.post(path, body);
-  const salvo = modeloDeRoteiro(umRegistro(reply), modelo.nome);
+  const dto = umRegistro(reply);
+  const salvo = modeloDeRoteiro({ ...dto, nome: texto(dto.nome) ?? modelo.nome });
   if (!salvo.id) throw unreadableReply();
   return salvo;
 }
