@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
 import { aba, abrir, botao, entrar, expect, segurar, test, titulo } from './support/test';
 
@@ -350,16 +350,28 @@ test('an answer from the service stands on the schedule tab and the home too; a 
 test('an answer that arrived though its reply and the line were lost is told once the church can be asked', async ({
   page,
   igreja,
+  relogio,
 }) => {
   await abrirCulto(page, 'ana');
-  await expect(botao(page, 'Confirmar')).toBeVisible();
-  igreja.disturb('PATCH /api/ministerios/*/escalas/*', { kind: 'half' }, { times: 1 });
-  const voltar = igreja.disturb('GET /api/*', { kind: 'refused', status: 503 });
-  await botao(page, 'Confirmar').click();
-  await expect(page.getByRole('alert').first()).toBeVisible();
-  voltar();
-  await expect(titulo(page, 'Presença confirmada')).toBeVisible({ timeout: 20_000 });
-  await expect(page.getByRole('alert')).toHaveCount(0);
+  const alerta = page.getByRole('alert');
+  const perderAResposta = async (enviar: Locator, depois: string) => {
+    await expect(enviar).toBeVisible();
+    igreja.disturb('PATCH /api/ministerios/*/escalas/*', { kind: 'half' }, { times: 1 });
+    const voltar = igreja.disturb('GET /api/*', { kind: 'refused', status: 503 });
+    await enviar.click();
+    await expect(alerta.first()).toBeVisible();
+    voltar();
+    await expect(async () => {
+      await relogio.avancar(5_000);
+      await expect(titulo(page, depois)).toBeVisible({ timeout: 500 });
+    }).toPass();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(alerta).toHaveCount(0);
+  };
+  await perderAResposta(botao(page, 'Confirmar'), 'Presença confirmada');
+  await botao(page, 'Não vou poder').click();
+  await page.getByLabel('Motivo do pedido de substituto').fill('Estarei viajando');
+  await perderAResposta(botao(page, 'Pedir substituto'), 'Você pediu substituto');
 });
 
 test('who has been taken off the schedule meanwhile reads so in place of the card', async ({
@@ -376,6 +388,21 @@ test('who has been taken off the schedule meanwhile reads so in place of the car
   await botao(page, 'Pedir substituto').click();
   await expect(page.getByRole('alert')).toHaveText('Você não está mais nesta escala.');
   await expect(botao(page, 'Não posso')).toHaveCount(0);
+});
+
+test('who is taken off the schedule while its page is open isn’t led to a conversation that is closed', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrirCulto(page, 'ana');
+  const conversa = page.getByTestId('abrir-conversa-da-escala');
+  await expect(conversa).toBeVisible();
+  igreja.church.escalas.change(DOMINGO, { itens: [] });
+  await expect(async () => {
+    await relogio.avancar(15_000);
+    await expect(conversa).toHaveCount(0, { timeout: 1_000 });
+  }).toPass({ timeout: 15_000 });
 });
 
 test('a song that somebody has just made is known by its name, in the saved order too', async ({

@@ -10,6 +10,9 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 
+/** Whoever is taken off a schedule, or finds it at another hour, reads so on the page that stands open. */
+const CULTO_TABLES = ['escalas', 'eventos'] as const;
+
 /** One moment of an order of service. */
 const itemDoRoteiro = registro({
   id: cru,
@@ -105,6 +108,7 @@ export const cultoOptions = (
   staleTime: 60_000,
   gcTime: 1_800_000,
   retry: 1,
+  meta: { tabelas: CULTO_TABLES },
 });
 
 /** `de`: only schedules from this day on. */

@@ -44,12 +44,15 @@ export function AbaDeDetalhes({
   aoEditarEscala,
 }: AbaDeDetalhesProps) {
   const horario = termino ? `${inicio} às ${termino}` : `Começa às ${inicio}`;
-  const { linhas } = participantes;
+  const { linhas, membros } = participantes;
+  const eu = membros.find((membro) => membro.pessoaId === pessoaId);
   const minha = linhas.find((linha) => linha.pessoaId === pessoaId);
   const chegada = horaCurta(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
   return (
     <>
       <MinhaPresenca
+        // A request that arrived without a reply takes its sheet along.
+        key={eu?.estado === 'substituto' ? 'pedido' : 'por pedir'}
         culto={culto}
         participantes={participantes}
         pessoaId={pessoaId}
