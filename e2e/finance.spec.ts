@@ -53,6 +53,28 @@ test('a treasurer books an offering, and a second one like it', async ({ page, i
   expect(ofertas()).toHaveLength(2);
 });
 
+test('what one treasurer books shows on the other’s phone, whose equal entry is asked about', async ({
+  page,
+  outroCelular,
+}) => {
+  await abrir(outroCelular, 'davi', gestao('caixa'));
+  await expect(outroCelular.getByLabel('Saldo do ministério: R$ 1.973,35')).toBeVisible();
+  await abrir(page, 'larissa', gestao('caixa'));
+  await preencher(page, 'entrada', 'Oferta do culto', '80');
+  // The month is read before the entry goes out and after it, and what was read then is what shows.
+  const leituras: string[] = [];
+  page.on('request', (pedido) => {
+    if (/financeiro\?mes=/.test(pedido.url())) leituras.push(pedido.url());
+  });
+  await botao(folha(page), 'Lançar R$ 80,00').click();
+  await expect(page.getByText('Entrada lançada.')).toBeVisible();
+  expect(leituras).toHaveLength(2);
+  await expect(page.getByLabel('Saldo do ministério: R$ 2.053,35')).toBeVisible();
+  await expect(outroCelular.getByLabel('Saldo do ministério: R$ 2.053,35')).toBeVisible({
+    timeout: 25_000,
+  });
+});
+
 test('an offering that arrived late and was seen in its month is not the next one like it', async ({
   page,
   igreja,

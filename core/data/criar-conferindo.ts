@@ -22,9 +22,9 @@ type Registro = { readonly id: string };
 type Lugar<T> = {
   /**
    * Reads the list in which the record will stand, past the cache: a read that was already under
-   * way there may have begun before the write.
+   * way there may have begun before the write. `respondida`: the church has just said that it is there.
    */
-  listar: () => Promise<readonly T[]>;
+  listar: (respondida: boolean) => Promise<readonly T[]>;
   /** Names that list, where a form may move its record to another one, as an entry's day does. */
   lista?: string;
   /** Does this record say what is sent? */
@@ -39,8 +39,15 @@ export type Autoria<T> = {
   de: (registro: T) => Autor | Promise<Autor>;
   /** As the church calls this member there. */
   eu: () => Promise<string | undefined>;
-  /** What to ask where an equal record isn't known as one's own, and what the button says that creates another. */
-  perguntar: (autor: Autor, registro: T) => { texto: string; confirmar: string };
+  /**
+   * What to ask where an equal record isn't known as one's own, and what the button says that creates another.
+   * `corrigido`: it says what the form did before, and nobody knows whose it is.
+   */
+  perguntar: (
+    autor: Autor,
+    registro: T,
+    corrigido: boolean,
+  ) => { texto: string; confirmar: string };
 };
 
 type Criacao<T extends Registro, Criado> = Lugar<T> & {
@@ -209,7 +216,7 @@ async function tentar<T extends Registro, Criado>(
     }
   }
 
-  const antes = new Set((conhecidos ?? (await listar())).map(({ id }) => id));
+  const antes = new Set((conhecidos ?? (await listar(false))).map(({ id }) => id));
   for (const ida of idas) if (ida.lista === lista) for (const id of ida.antes) antes.add(id);
   const ida = { chave, lista, antes };
   lembrar(ida);
@@ -217,8 +224,9 @@ async function tentar<T extends Registro, Criado>(
   const olhar = (criado?: Criado) => ficarComUm(procura, criacao, criado).catch(() => undefined);
   try {
     const criado = await criar();
-    if (formulario?.anular) await olhar(criado);
-    return resolvido(criado);
+    const achado = formulario?.anular && (await olhar(criado));
+    // Some good replies are empty.
+    return resolvido(criado === undefined && achado ? achado : criado);
   } catch (erro) {
     const emDuvida = isAmbiguousWriteError(erro);
     procura.emDuvida ||= emDuvida;
@@ -267,11 +275,11 @@ async function ficarComUm<T extends Registro>(
 }
 
 function aPergunta<T extends Registro>(
-  { registro, autor = {} }: Chegado<T>,
+  { registro, autor = {}, comoAgora }: Chegado<T>,
   { idas }: Procura,
   { autoria }: Criacao<T, unknown>,
 ) {
-  const { texto = '', confirmar = '' } = autoria?.perguntar(autor, registro) ?? {};
+  const { texto = '', confirmar = '' } = autoria?.perguntar(autor, registro, !comoAgora) ?? {};
   return new Pergunta(texto, confirmar, () => {
     // Known from now on, and not what was sent.
     for (const ida of idas) ida.antes = new Set([...ida.antes, registro.id]);
@@ -293,7 +301,7 @@ async function oQueChegou<T extends Registro>(
     const lugar = formulario?.envios.lugares.get(ida) ?? (mesmoPedido ? criacao : undefined);
     if (!lugar) continue;
     const { listar } = ida.lista === lista ? criacao : lugar;
-    const lida = lidas.get(ida.lista) ?? (await listar());
+    const lida = lidas.get(ida.lista) ?? (await listar(criado !== undefined));
     lidas.set(ida.lista, lida);
     for (const registro of lida) {
       const { id } = registro;
@@ -305,19 +313,22 @@ async function oQueChegou<T extends Registro>(
     }
   }
 
-  const meus: Chegado<T>[] = [];
   const doPedido = ehRegistro(criado) ? novos.get(String(criado.id)) : undefined;
+  const outros = [...novos.values()].filter((novo) => novo !== doPedido);
+  if (!autoria || outros.length === 0) {
+    const feito = doPedido ?? outros.find(({ comoAgora }) => comoAgora);
+    return { feito, outros: outros.filter((outro) => outro !== feito) };
+  }
+
   // The church's own answer says best how it calls this member.
-  const eu =
-    autoria && novos.size > 0
-      ? ((doPedido && (await autoria.de(doPedido.registro)).quem) ?? (await autoria.eu()))
-      : undefined;
+  const eu = (doPedido && (await autoria.de(doPedido.registro)).quem) ?? (await autoria.eu());
+  const meus: Chegado<T>[] = [];
   let duvidoso: Chegado<T> | undefined;
-  for (const novo of novos.values()) {
-    const autor = await autoria?.de(novo.registro);
-    if (!autoria || novo === doPedido || (autor?.quem && autor.quem === eu)) meus.push(novo);
+  for (const novo of outros) {
+    const autor = await autoria.de(novo.registro);
+    if (autor.quem && autor.quem === eu) meus.push(novo);
     // What the form no longer says, and somebody else has made, is nobody's business here.
-    else if (!autor?.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
+    else if (!autor.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
   }
   const feito = doPedido ?? meus.find(({ comoAgora }) => comoAgora);
   return { feito, outros: meus.filter((meu) => meu !== feito), duvidoso };

@@ -162,6 +162,7 @@ export async function readOnceMore(
   const reads = cache
     .getQueryCache()
     .findAll({ queryKey: below, exact })
+    .filter((query) => !readSinceTheWrite(query))
     .map(async (query) => {
       const filter = { queryKey: query.queryKey, exact: true };
       const isFirst = query.state.data === undefined && query.state.fetchStatus !== 'idle';
@@ -245,6 +246,24 @@ export async function readNow<T>(cache: DataCache, options: QueryOptions<T>): Pr
     if (!reply && cache.getQueryData(queryKey) === undefined) throw new CancelledError();
   }
   return reply.data;
+}
+
+/** How many replies a query had when a write had just read it. */
+const readByWrites = new WeakMap<Query, number>();
+
+/** Once only: what is asked for after that may be about another change. */
+function readSinceTheWrite(query: Query): boolean {
+  const replies = readByWrites.get(query);
+  readByWrites.delete(query);
+  return replies === query.state.dataUpdateCount && !query.state.isInvalidated;
+}
+
+/** `readNow`, for a write that looks at what it has done: the next `readOnceMore` leaves that out. */
+export async function readAfterWrite<T>(cache: DataCache, options: QueryOptions<T>): Promise<T> {
+  const data = await readNow(cache, options);
+  const query = cache.getQueryCache().find({ queryKey: options.queryKey, exact: true });
+  if (query) readByWrites.set(query, query.state.dataUpdateCount);
+  return data;
 }
 
 /** Drops everything that was read for one identity. */

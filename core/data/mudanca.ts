@@ -26,7 +26,8 @@ export type Coisa<T> = {
   gravar: (fica: T, era: T) => Promise<unknown>;
   /** Two people's changes together. Where both have changed the same, mine stands. */
   juntar: (mudancas: Mudancas<T>) => T;
-  igual?: (a: T, b: T) => boolean;
+  /** Whether what the church has says all that is wanted. */
+  igual?: (quero: T, tem: T) => boolean;
   /** There is no way back, such as for what was deleted for good. */
   definitiva?: boolean;
   /** What I must know of the others' change before I make mine, if anything. */
@@ -120,7 +121,7 @@ export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T): Volta {
   const aPartirDe = (agora: T) => {
     const fica = juntar({ antes: de, deles: para, minha: agora });
     const tudo = juntar({ antes: de, deles: agora, minha: para });
-    return { fica, falta: !igual(agora, fica), texto: igual(fica, tudo) ? VOLTOU : FICOU };
+    return { fica, falta: !igual(fica, agora), texto: igual(tudo, fica) ? VOLTOU : FICOU };
   };
   return {
     gravar: async () => {

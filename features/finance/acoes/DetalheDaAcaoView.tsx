@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
+import { type Edicao, novaEdicao } from '@/core/data/mudanca';
 import { contagem } from '@/core/domain/contagem';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -32,10 +33,8 @@ import type { Leitura } from '@/features/finance/controles/leitura';
 import { escritaDoGasto } from '@/features/finance/dados/escritas';
 import { dadosDaAcao, planoAtual } from '@/features/finance/dados/gravacoes';
 import {
-  type Edicao,
   escritaDosDados,
   escritaDosParticipantes,
-  novaEdicao,
 } from '@/features/finance/dados/mudancas-da-acao';
 import {
   FolhaDeLancamento,
@@ -92,11 +91,7 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
     abrir(contribuicao, { pessoaId, envios: novosEnvios<PagamentoNaAcao>(lancamentos) });
 
   const salvar = (aberta: Edicao<DadosDaAcao>, dados: DadosDaAcao, texto: string) =>
-    escrever(
-      acao,
-      escritaDosDados(resources, ministerio.id, acaoId, aberta, dados, texto),
-      (feito) => feito,
-    );
+    escrever(acao, escritaDosDados(resources, ministerio.id, acaoId, aberta, dados), () => texto);
 
   return (
     <>
@@ -199,7 +194,7 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
           escrever(
             acao,
             escritaDosParticipantes(resources, ministerio.id, acaoId, aberta, planos),
-            (feito) => feito,
+            () => 'Participantes salvos.',
           )
         }
       />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { Edicao } from '@/core/data/mudanca';
 import { semAcento } from '@/core/domain/sem-acento';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -17,7 +18,6 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import { planoAtual } from '@/features/finance/dados/gravacoes';
-import type { Edicao } from '@/features/finance/dados/mudancas-da-acao';
 import { quantasParcelasCom } from '@/features/finance/regras/acoes';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { novaEdicao } from '@/core/data/mudanca';
 import { mesDeHoje } from '@/core/domain/datas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -8,11 +9,7 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
-import {
-  escritaDoPlano,
-  novaEdicao,
-  planoProprioDe,
-} from '@/features/finance/dados/mudancas-da-acao';
+import { escritaDoPlano, planoProprioDe } from '@/features/finance/dados/mudancas-da-acao';
 import { erroDoValor, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import type { DetalheDaAcao, FichaNaAcao } from '@/features/finance/tipos';
 import type { MemberResources } from '@/session/member-watcher';
@@ -60,7 +57,7 @@ export function PlanoDaPessoa({
     await escrever(
       acao,
       escritaDoPlano(resources, ministerioId, id, ficha, edicao, plano),
-      (feito) => feito,
+      () => `Plano de ${ficha.nome} salvo.`,
     );
   };
 

@@ -23,6 +23,7 @@ import type {
   PrestacaoGuardada,
   ResumoDaAcao,
 } from '@/features/finance/tipos';
+import { caminhoDaImagem } from '@/local-church/seed/imagens';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const JOVENS = 'min-jovens';
@@ -36,7 +37,7 @@ afterEach(() => igreja.stop());
 
 /** The treasurer, on a line that the test cuts. */
 async function tesoureira() {
-  const { client, scope } = await igreja.entrar('larissa');
+  const { client, cache, scope } = await igreja.entrar('larissa');
   const linha = { volta: true, leitura: true };
   /** Where the line breaks off when something is booked; then nothing can be read either. */
   let queda: 'antes' | 'depois' | undefined;
@@ -61,7 +62,7 @@ async function tesoureira() {
     },
   };
   return {
-    recursos: { api, scope },
+    recursos: { api, cache, scope },
     linha,
     /** The member is told that it failed, whether it has arrived or not. */
     async perder(tentar: () => Promise<unknown>, onde: typeof queda = 'depois') {
@@ -86,6 +87,9 @@ const oferta: NovoLancamento = {
 };
 
 const pago = { valorCentavos: 2500, data: HOJE, forma: 'pix' } as const;
+
+/** One that the church has. */
+const RECIBO = caminhoDaImagem('recibo');
 
 /** The offerings that count, in reais. */
 const valem = () =>
@@ -151,6 +155,81 @@ test.each<[string, Partial<NovoLancamento>]>([
   expect(motivos).toContain('Corrigido ao lançar');
 });
 
+const lancados = () => new Set(igreja.church.lancamentos.rows().map(({ id }) => id));
+
+/** What counts of all that was booked since. */
+const emVigor = (antes: ReadonlySet<string>) =>
+  igreja.church.lancamentos
+    .rows()
+    .filter(({ id, estorno_de, estornado_por }) => !antes.has(id) && !estorno_de && !estornado_por);
+
+type Errado = { pessoaId?: string; meses?: string[]; excedente?: 'credito_ano' };
+
+test.each<[string, 'mensalidade' | 'contribuicao', Errado]>([
+  ['the person of a contribution', 'contribuicao', { pessoaId: 'pessoa-ana' }],
+  ['the person of dues', 'mensalidade', { pessoaId: 'pessoa-ana' }],
+  ['their month', 'mensalidade', { meses: ['2027-04'] }],
+  ['where their surplus goes', 'mensalidade', { excedente: 'credito_ano' }],
+])('%s is corrected after a lost answer: the wrong one doesn’t stay', async (_, qual, errado) => {
+  const { recursos, perder } = await tesoureira();
+  const antes = lancados();
+  const daMensalidade = novosEnvios<PagamentoDaMensalidade>();
+  const daAcao = novosEnvios<PagamentoNaAcao>();
+  const certo = { ...pago, valorCentavos: 4000, pessoaId: 'pessoa-joao' };
+  const gravar = (mudado: Errado) =>
+    (qual === 'mensalidade'
+      ? escritaDaMensalidade(
+          recursos,
+          JOVENS,
+          { ...certo, meses: ['2027-03'], excedente: 'proximo_mes', ...mudado },
+          daMensalidade,
+        )
+      : escritaDaContribuicao(recursos, JOVENS, 'acao-som', { ...certo, ...mudado }, daAcao)
+    ).gravar();
+  await perder(() => gravar(errado));
+  await gravar({});
+  const onde = emVigor(antes).map(({ pessoa_id, cobertura }) => [
+    pessoa_id,
+    cobertura?.meses[0]?.mes,
+    cobertura?.credito,
+  ]);
+  const noLivro = qual === 'mensalidade' ? ['2027-03', null] : [undefined, undefined];
+  expect(onde).toEqual([['pessoa-joao', ...noLivro]]);
+});
+
+test('two treasurers book a part of the same month at once, and both parts stay', async () => {
+  const { recursos } = await tesoureira();
+  const davi = await igreja.entrar('davi');
+  const metade = { ...pago, valorCentavos: 1000, pessoaId: 'pessoa-joao', meses: ['2027-03'] };
+  const antes = lancados();
+  const { post } = recursos.api;
+  recursos.api.post = async (...pedido) => {
+    recursos.api.post = post;
+    const dele = { ...davi, api: davi.client };
+    await escritaDaMensalidade(dele, JOVENS, metade, novosEnvios()).gravar();
+    return post(...pedido);
+  };
+  await escritaDaMensalidade(recursos, JOVENS, metade, novosEnvios()).gravar();
+  expect(emVigor(antes).map((l) => l.criado_por)).toEqual(['pessoa-davi', 'pessoa-larissa']);
+});
+
+test('an offering that never left the phone is not the equal one of another treasurer', async () => {
+  const { recursos, perder } = await tesoureira();
+  const davi = await igreja.entrar('davi');
+  const envios = novosEnvios<Lancamento>();
+  const lancar = (novo: NovoLancamento) => escritaDoLancamento(recursos, JOVENS, novo, envios);
+  await perder(lancar(oferta).gravar, 'antes');
+  const dele = { ...davi, api: davi.client };
+  await escritaDoLancamento(dele, JOVENS, oferta, novosEnvios()).gravar();
+
+  await expect(lancar(oferta).gravar()).rejects.toThrow(
+    'Já há um lançamento igual, feito por Davi Lima às 10h. Lançar outro?',
+  );
+  expect(valem()).toEqual([80]);
+  await lancar({ ...oferta, valorCentavos: 6000 }).gravar();
+  expect(valem()).toEqual([80, 60]);
+});
+
 test('what arrived after all is found without being sent again', async () => {
   const { recursos, perder } = await tesoureira();
   const envios = novosEnvios<Lancamento>();
@@ -185,9 +264,9 @@ test('a request that arrives after the second one has gone out is taken back', a
   expect(valem()).toEqual([80]);
 });
 
-test('a request that the phone has sent again by itself counts once', async () => {
+test('a request that the browser has sent again by itself counts once', async () => {
   const { recursos } = await tesoureira();
-  const { client: outro, scope } = await igreja.entrar('davi');
+  const davi = await igreja.entrar('davi');
   const { post } = recursos.api;
   recursos.api.post = async (...pedido) => {
     if (!pedido[0].endsWith('/estorno')) await post(...pedido);
@@ -196,8 +275,13 @@ test('a request that the phone has sent again by itself counts once', async () =
   const lancado = escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios());
   // An equal one of another leader comes in just then.
   const meu = lancado.gravar();
-  const dela = escritaDoLancamento({ api: outro, scope }, JOVENS, oferta, novosEnvios()).gravar();
-  await Promise.all([meu, dela]);
+  const dele = escritaDoLancamento(
+    { ...davi, api: davi.client },
+    JOVENS,
+    oferta,
+    novosEnvios(),
+  ).gravar();
+  await Promise.all([meu, dele]);
   expect(valem()).toEqual([80, 80]);
 
   // The second one is refused, because the month has been paid by the first.
@@ -208,16 +292,31 @@ test('a request that the phone has sent again by itself counts once', async () =
   expect(pagos()).toBe(antes + 1);
 });
 
-test('a receipt that was added after a lost answer is attached to what arrived', async () => {
-  const { recursos, perder } = await tesoureira();
-  const comprovante = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante;
-  const envios = novosEnvios<Lancamento>();
-  await perder(() => escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar());
-  const novo = { ...oferta, comprovante: comprovante ?? undefined };
-  const { id } = await escritaDoLancamento(recursos, JOVENS, novo, envios).gravar();
-  expect(igreja.church.lancamentos.get(id)?.comprovante).toBe(comprovante);
-  expect(valem()).toEqual([80]);
-});
+test.each([
+  ['added', 'an offering', '', RECIBO],
+  ['taken off', 'an offering', RECIBO, ''],
+  ['taken off', 'dues', RECIBO, ''],
+])(
+  'a receipt that was %s after a lost answer of %s: the form counts',
+  async (_, oQue, de, para) => {
+    const { recursos, perder } = await tesoureira();
+    const antes = lancados();
+    const avulso = novosEnvios<Lancamento>();
+    const daMensalidade = novosEnvios<PagamentoDaMensalidade>();
+    const joao = { ...pago, pessoaId: 'pessoa-joao', meses: ['2027-03'] };
+    const gravar = (foto: string) => {
+      const comprovante = foto || undefined;
+      const escrita =
+        oQue === 'dues'
+          ? escritaDaMensalidade(recursos, JOVENS, { ...joao, comprovante }, daMensalidade)
+          : escritaDoLancamento(recursos, JOVENS, { ...oferta, comprovante }, avulso);
+      return escrita.gravar();
+    };
+    await perder(() => gravar(de));
+    await gravar(para);
+    expect(emVigor(antes).map((l) => l.comprovante ?? '')).toEqual([para]);
+  },
+);
 
 type Recursos = Awaited<ReturnType<typeof tesoureira>>['recursos'];
 type Tabela = 'lancamentos' | 'acoes' | 'excecoes' | 'prestacoes';
@@ -307,17 +406,16 @@ test('an entry is reversed once, by whichever leader', async () => {
 test('taking a new receipt back leaves what another leader has attached since', async () => {
   const { recursos } = await tesoureira();
   const { id } = await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar();
-  const lancamento = { id, data: HOJE };
-  const recibo = igreja.church.lancamentos.rows().find((l) => l.comprovante)?.comprovante ?? '';
   const atual = () => igreja.church.lancamentos.get(id)?.comprovante;
+  const trocar = () => escritaDoComprovante(recursos, JOVENS, { id, data: HOJE }, RECIBO).gravar();
 
-  const desfazer = await escritaDoComprovante(recursos, JOVENS, lancamento, recibo).gravar();
-  expect(atual()).toBe(recibo);
-  await desfazer();
+  const { volta } = await trocar();
+  expect(atual()).toBe(RECIBO);
+  await volta?.gravar();
   expect(atual()).toBeNull();
 
-  const tarde = await escritaDoComprovante(recursos, JOVENS, lancamento, recibo).gravar();
+  const tarde = await trocar();
   igreja.church.lancamentos.change(id, { comprovante: 'o de outra pessoa' });
-  expect(await tarde()).toContain('Outra pessoa');
+  expect(await tarde.volta?.gravar()).toContain('Outra pessoa');
   expect(atual()).toBe('o de outra pessoa');
 });

@@ -1,9 +1,19 @@
 import { hashKey } from '@tanstack/react-query';
 import { type Autor, criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
+import { readAfterWrite, readNow } from '@/core/data/data-cache';
+import type { Escrita } from '@/core/data/escrita';
 import { meuNome } from '@/core/data/eu';
+import {
+  type Coisa,
+  comVolta,
+  exclusao,
+  existencia,
+  mudanca,
+  novaEdicao,
+} from '@/core/data/mudanca';
 import { churchHour } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/datas';
+import { mesmo, minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import {
   anexarComprovante,
   apagarExcecao,
@@ -19,14 +29,16 @@ import {
   pagarMensalidade,
 } from '@/features/finance/dados/gravacoes';
 import {
-  carregarCaixa,
+  caixaOptions,
   carregarMensalidades,
   detalheDaAcao,
   fichaNaAcao,
+  financeiroKeys,
   listarAcoes,
   mensalidadeDaPessoa,
   prestacoesGuardadas,
 } from '@/features/finance/dados/leituras';
+import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { anulado } from '@/features/finance/regras/lancamentos';
 import type {
   DadosDaAcao,
@@ -47,133 +59,118 @@ import type { MemberResources } from '@/session/member-watcher';
 
 /*
  * Money is booked once, also where the answer is lost: what was sent is looked for in the books before it
- * is sent again, and once the line is back. Each form makes its `envios` when it opens, with the list that
- * the screen shows then, and hands what it writes to the screen's `useAcaoConferida`:
+ * is sent again, and once the line is back. Nobody else's entry is taken for one's own, or reversed. Each
+ * form makes its `envios` when it opens, with the list that the screen shows then:
  *
  *     folha.abrir({ envios: novosEnvios(lancamentosVistos(resources, ministerioId)) })
  *     escrever(acao, escritaDoLancamento(resources, ministerioId, novo, envios), () => 'Lançado.')
  */
 
-type Recursos = Pick<MemberResources, 'api' | 'scope'>;
+type Recursos = Pick<MemberResources, 'api' | 'cache' | 'scope'>;
 
 const MOTIVO_DA_CORRECAO = 'Corrigido ao lançar';
 
 /** An entry of the cash book, as any of the lists has it. */
-type NoLivro = Pick<Lancamento, 'id' | 'data'>;
+type NoLivro = Pick<Lancamento, 'id' | 'data'> &
+  Partial<Pick<Lancamento, 'comprovante' | 'criadoPorNome' | 'criadoEm'>>;
 
-const lerLivro = async ({ api }: Recursos, ministerioId: string, data: string) =>
-  (await carregarCaixa(api, ministerioId, data.slice(0, 7))).lancamentos;
+/** What is read to book something is what the screen shows next. */
+const lerLivro = async (
+  { api, cache, scope }: Recursos,
+  ministerioId: string,
+  data: string,
+  ler = readNow,
+) => (await ler(cache, caixaOptions(api, scope, ministerioId, data.slice(0, 7)))).lancamentos;
 
 const lerLancamento = async (recursos: Recursos, ministerioId: string, { id, data }: NoLivro) =>
   (await lerLivro(recursos, ministerioId, data)).find((lancamento) => lancamento.id === id);
 
 /** Is done also where somebody else has reversed it before: the money is back either way. */
-export const escritaDoEstorno = (
+export function escritaDoEstorno(
   recursos: Recursos,
   ministerioId: string,
   lancamento: NoLivro,
   motivo: string,
-): Escrita<unknown> =>
-  escritaDeMudanca<unknown>(
-    () => estornar(recursos.api, ministerioId, lancamento.id, motivo),
-    async () => (await lerLancamento(recursos, ministerioId, lancamento))?.estornadoPor,
-  );
-
-const comprovanteDe = async (recursos: Recursos, ministerioId: string, lancamento: NoLivro) =>
-  (await lerLancamento(recursos, ministerioId, lancamento))?.comprovante ?? '';
-
-async function gravarComprovante(
-  recursos: Recursos,
-  ministerioId: string,
-  lancamento: NoLivro,
-  comprovante: string,
-): Promise<void> {
-  await gravarConferindo(
-    () => anexarComprovante(recursos.api, ministerioId, lancamento.id, comprovante),
-    async () => (await comprovanteDe(recursos, ministerioId, lancamento)) === comprovante,
-  );
+) {
+  const estornado: Coisa<boolean> = {
+    // The church refuses a second one.
+    conhecida: () => false,
+    ler: async () =>
+      Boolean((await lerLancamento(recursos, ministerioId, lancamento))?.estornadoPor),
+    gravar: () => estornar(recursos.api, ministerioId, lancamento.id, motivo),
+    juntar: minhaOuDeles,
+    definitiva: true,
+  };
+  return mudanca(estornado, novaEdicao(false), true);
 }
 
-/**
- * Another receipt for an entry. Gives the way back, which leaves alone what somebody else has attached
- * since, and says so.
- */
+/** Another receipt for an entry. An empty one takes it off. */
 export function escritaDoComprovante(
   recursos: Recursos,
   ministerioId: string,
-  lancamento: Pick<Lancamento, 'id' | 'data' | 'comprovante'>,
+  lancamento: NoLivro,
   novo: string,
-): Escrita<() => Promise<string | undefined>> {
-  let antes = lancamento.comprovante ?? '';
-  const atual = () => comprovanteDe(recursos, ministerioId, lancamento);
-  const desfazer = async () => {
-    const agora = await atual();
-    if (agora !== novo && agora !== antes) {
-      return 'Outra pessoa trocou o comprovante depois. Ficou o dela.';
-    }
-    await gravarComprovante(recursos, ministerioId, lancamento, antes);
+) {
+  const comprovante: Coisa<string> = {
+    ler: async () => (await lerLancamento(recursos, ministerioId, lancamento))?.comprovante ?? '',
+    gravar: (fica) => anexarComprovante(recursos.api, ministerioId, lancamento.id, fica),
+    juntar: minhaOuDeles,
   };
-  return {
-    gravar: async () => {
-      // Somebody may have attached one that the screen doesn't show yet.
-      antes = await atual().catch(() => antes);
-      await gravarComprovante(recursos, ministerioId, lancamento, novo);
-      return desfazer;
-    },
-    procurar: async () => ((await atual()) === novo ? desfazer : undefined),
-    encerrar: () => {},
-  };
+  return mudanca(comprovante, novaEdicao(lancamento.comprovante ?? ''), novo);
 }
 
-/** The books know who has booked an entry, and when, also where its own list doesn't say. */
-const autorNoLivro = async (
-  recursos: Recursos,
-  ministerioId: string,
-  lancamento: NoLivro & { criadoPorNome?: string; criadoEm?: string },
-): Promise<Autor> => {
-  const { criadoPorNome: quem, criadoEm: quando } = lancamento.criadoPorNome
-    ? lancamento
-    : ((await lerLancamento(recursos, ministerioId, lancamento)) ?? lancamento);
-  return { quem, quando };
-};
-
-function jaLancado({ quem, quando }: Autor) {
+function jaLancado({ quem, quando }: Autor, { valorCentavos }: Dinheiro, corrigido: boolean) {
   const hora = quando && horaCurta(churchHour(quando));
   const feito = [quem && `feito por ${quem}`, hora && `às ${hora}`].filter(Boolean).join(' ');
+  const qual = corrigido ? `de ${formatarReais(valorCentavos)}` : 'igual';
   return {
-    texto: `Já há um lançamento igual${feito && `, ${feito}`}. Lançar outro?`,
+    texto: `Já há um lançamento ${qual}${feito && `, ${feito}`}. Lançar outro?`,
     confirmar: 'Lançar outro',
   };
 }
+
+type Dinheiro = NoLivro & Pick<Lancamento, 'valorCentavos'>;
 
 /**
  * What the forms that book money share. An entry can't be changed: whoever corrects one after a lost
  * answer has the earlier one reversed. Its receipt can be.
  */
-const noFormulario = <
-  T extends NoLivro & { comprovante?: string; criadoPorNome?: string; criadoEm?: string },
->(
+function noFormulario<T extends Dinheiro>(
   recursos: Recursos,
   ministerioId: string,
   envios: EnviosDoFormulario<T>,
-  comprovante: string | undefined,
-) => ({
-  scope: recursos.scope,
-  formulario: {
-    envios,
-    anular: (enviado: T) =>
-      escritaDoEstorno(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO).gravar(),
-  },
-  autoria: {
-    de: (enviado: T) => autorNoLivro(recursos, ministerioId, enviado),
-    eu: () => meuNome(recursos.api),
-    perguntar: jaLancado,
-  },
-  completar: async (enviado: T) => {
-    if ((enviado.comprovante ?? '') === (comprovante ?? '')) return;
-    await gravarComprovante(recursos, ministerioId, enviado, comprovante ?? '');
-  },
-});
+  comprovante = '',
+) {
+  /** A payment of dues says neither who has booked it nor with which receipt: the cash book does. */
+  const noLivro = async (enviado: T): Promise<NoLivro> =>
+    (enviado.criadoEm === undefined && (await lerLancamento(recursos, ministerioId, enviado))) ||
+    enviado;
+  return {
+    scope: recursos.scope,
+    formulario: {
+      envios,
+      anular: async (enviado: T) => {
+        await escritaDoEstorno(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO).gravar();
+        // What was read just before shows it still.
+        const queryKey = financeiroKeys.raiz(recursos.scope, ministerioId);
+        await recursos.cache.invalidateQueries({ queryKey, refetchType: 'none' });
+      },
+    },
+    autoria: {
+      de: async (enviado: T): Promise<Autor> => {
+        const { criadoPorNome: quem, criadoEm: quando } = await noLivro(enviado);
+        return { quem, quando };
+      },
+      eu: () => meuNome(recursos.api),
+      perguntar: jaLancado,
+    },
+    completar: async (enviado: T) => {
+      const lancamento = await noLivro(enviado);
+      if ((lancamento.comprovante ?? '') === comprovante) return;
+      await escritaDoComprovante(recursos, ministerioId, lancamento, comprovante).gravar();
+    },
+  };
+}
 
 type Pago = Pick<NovaContribuicao, 'valorCentavos' | 'data' | 'forma'>;
 
@@ -197,7 +194,8 @@ export function escritaDoLancamento(
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'lancamento', novo],
     criar: () => lancar(recursos.api, ministerioId, { ...novo, comprovante }),
-    listar: () => lerLivro(recursos, ministerioId, novo.data),
+    listar: (respondida) =>
+      lerLivro(recursos, ministerioId, novo.data, respondida ? readAfterWrite : readNow),
     lista: novo.data.slice(0, 7),
     igual: (lancamento) => mesmoLancamento(lancamento, novo),
   });
@@ -211,7 +209,7 @@ export function escritaDaMensalidade(
   envios: EnviosDoFormulario<PagamentoDaMensalidade>,
 ): Escrita<unknown> {
   const { api } = recursos;
-  const { pessoaId, meses } = novo;
+  const { pessoaId, meses, excedente } = novo;
   const [primeiro = ''] = meses;
   const ultimo = meses.at(-1) ?? '';
   return criarConferindo({
@@ -224,8 +222,9 @@ export function escritaDaMensalidade(
     igual: (pago) =>
       !pago.estornado &&
       mesmoPagamento(pago, novo) &&
-      // A surplus may have gone on to later months.
-      pago.meses.every(({ mes }) => meses.includes(mes) || mes > ultimo),
+      (pago.creditoAno !== undefined) === (excedente === 'credito_ano') &&
+      // A surplus goes on to later months, at once or when its credit is used.
+      pago.meses.every(({ mes }) => meses.includes(mes) || (excedente && mes > ultimo)),
   });
 }
 
@@ -276,7 +275,7 @@ const valoresDa = (acao: DadosDaAcao) => [
 
 /** Gives the action, to be opened. */
 export function escritaDaAcao(
-  { api, scope }: Recursos,
+  { api, scope }: Pick<Recursos, 'api' | 'scope'>,
   ministerioId: string,
   dados: DadosDaAcao,
   envios: EnviosDoFormulario<ResumoDaAcao>,
@@ -312,45 +311,58 @@ export function escritaDaAcao(
   });
 }
 
-const lerExcecoes = async ({ api }: Pick<Recursos, 'api'>, ministerioId: string, deMes: string) =>
+const oQueDiz = ({ pessoaId, tipo, valorCentavos, deMes, ateMes }: NovaExcecao): NovaExcecao => ({
+  pessoaId,
+  tipo,
+  valorCentavos,
+  deMes,
+  ateMes,
+});
+
+const lerExcecoes = async ({ api }: Recursos, ministerioId: string, { deMes }: NovaExcecao) =>
   (await carregarMensalidades(api, ministerioId, deMes.slice(0, 4))).excecoes;
 
-/** `envios`: made with the exceptions that the screen shows. Gives the exception, to be undone. */
-export function escritaDaExcecao(
+/** Brought back, it has another id. */
+const naIgreja = (recursos: Recursos, ministerioId: string, excecao: Excecao) =>
+  existencia<Excecao>({
+    ler: async () => {
+      const todas = await lerExcecoes(recursos, ministerioId, excecao);
+      return (
+        todas.find(({ id }) => id === excecao.id) ??
+        todas.find((outra) => mesmo(oQueDiz(outra), oQueDiz(excecao)))
+      );
+    },
+    apagar: ({ id }) => apagarExcecao(recursos.api, ministerioId, id),
+    trazer: (fica) => criarExcecao(recursos.api, ministerioId, oQueDiz(fica)),
+    conteudo: oQueDiz,
+  });
+
+/** `envios`: made with the exceptions that the screen shows. */
+export const escritaDaExcecao = (
   recursos: Recursos,
   ministerioId: string,
   nova: NovaExcecao,
   envios: EnviosDoFormulario<Excecao>,
-): Escrita<Excecao | undefined> {
-  const { api, scope } = recursos;
-  return criarConferindo({
-    scope,
-    pedido: [ministerioId, 'excecao', nova],
-    criar: () => criarExcecao(api, ministerioId, nova),
-    listar: () => lerExcecoes(recursos, ministerioId, nova.deMes),
-    igual: ({ pessoaId, tipo, valorCentavos, deMes, ateMes }) =>
-      hashKey([{ pessoaId, tipo, valorCentavos, deMes, ateMes }]) === hashKey([nova]),
-    formulario: {
-      envios,
-      anular: ({ id }) => apagarExcecao(api, ministerioId, id),
-    },
-  });
-}
-
-/** Is done also where somebody else has taken it away before. */
-export const escritaDeTirarExcecao = (
-  recursos: Pick<Recursos, 'api'>,
-  ministerioId: string,
-  { id, deMes }: Excecao,
-): Escrita<true> =>
-  escritaDeMudanca<true>(
-    async () => {
-      await apagarExcecao(recursos.api, ministerioId, id);
-      return true;
-    },
-    async () =>
-      (await lerExcecoes(recursos, ministerioId, deMes)).every((excecao) => excecao.id !== id),
+) =>
+  comVolta(
+    criarConferindo<Excecao>({
+      scope: recursos.scope,
+      pedido: [ministerioId, 'excecao', nova],
+      // Some good replies are empty.
+      criar: async () =>
+        (await criarExcecao(recursos.api, ministerioId, nova)) ?? { ...nova, id: '' },
+      listar: () => lerExcecoes(recursos, ministerioId, nova),
+      igual: (excecao) => mesmo(oQueDiz(excecao), oQueDiz(nova)),
+      formulario: {
+        envios,
+        anular: ({ id }) => apagarExcecao(recursos.api, ministerioId, id),
+      },
+    }),
+    (criada) => naIgreja(recursos, ministerioId, criada),
   );
+
+export const escritaDeTirarExcecao = (recursos: Recursos, ministerioId: string, excecao: Excecao) =>
+  exclusao(naIgreja(recursos, ministerioId, excecao), excecao);
 
 /** `envios`: made with the closed versions that the screen shows: closing again is another version. */
 export function escritaDaPrestacao(

@@ -174,6 +174,8 @@ const opcoes =
       ministerioId: string,
       ...resto: [...Partes, signal?: AbortSignal]
     ) => Promise<T>,
+    /** What other treasurers change shows while one looks at it: it would be booked a second time. */
+    tabelas: readonly string[] = [],
   ) =>
   (
     api: ApiClient,
@@ -184,9 +186,19 @@ const opcoes =
     queryKey: chave(scope, ministerioId, ...partes),
     queryFn: ({ signal }) => carregar(api, ministerioId, ...partes, signal),
     ...GOOD_FOR_A_MINUTE,
+    meta: { tabelas },
   });
 
-export const caixaOptions = opcoes(financeiroKeys.caixa, carregarCaixa);
+const DO_LIVRO = ['lancamentos_financeiros'];
+const DAS_MENSALIDADES = [
+  'lancamento_meses',
+  'mensalidade_config',
+  'mensalidade_valores',
+  'mensalidade_excecoes',
+];
+const DAS_ACOES = [...DO_LIVRO, 'acoes_financeiras', 'acao_participantes'];
+
+export const caixaOptions = opcoes(financeiroKeys.caixa, carregarCaixa, DO_LIVRO);
 
 /** The entries of all months that were looked at lately: one may be booked into another than shows now. */
 export const lancamentosVistos = (
@@ -196,11 +208,19 @@ export const lancamentosVistos = (
   cache
     .getQueriesData<CaixaDoMes>({ queryKey: [...raiz(scope, ministerioId), 'caixa'] })
     .flatMap(([, caixa]) => caixa?.lancamentos ?? []);
-export const mensalidadesOptions = opcoes(financeiroKeys.mensalidades, carregarMensalidades);
-export const mensalidadeDaPessoaOptions = opcoes(financeiroKeys.daPessoa, mensalidadeDaPessoa);
-export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes);
-export const detalheDaAcaoOptions = opcoes(financeiroKeys.acao, detalheDaAcao);
-export const fichaNaAcaoOptions = opcoes(financeiroKeys.ficha, fichaNaAcao);
+export const mensalidadesOptions = opcoes(
+  financeiroKeys.mensalidades,
+  carregarMensalidades,
+  DAS_MENSALIDADES,
+);
+export const mensalidadeDaPessoaOptions = opcoes(
+  financeiroKeys.daPessoa,
+  mensalidadeDaPessoa,
+  DAS_MENSALIDADES,
+);
+export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes, DAS_ACOES);
+export const detalheDaAcaoOptions = opcoes(financeiroKeys.acao, detalheDaAcao, DAS_ACOES);
+export const fichaNaAcaoOptions = opcoes(financeiroKeys.ficha, fichaNaAcao, DAS_ACOES);
 export const prestacaoOptions = opcoes(financeiroKeys.prestacao, carregarPrestacao);
 export const prestacoesGuardadasOptions = opcoes(financeiroKeys.guardadas, prestacoesGuardadas);
 export const prestacaoGuardadaOptions = opcoes(financeiroKeys.guardada, prestacaoGuardada);

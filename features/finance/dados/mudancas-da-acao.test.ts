@@ -1,6 +1,6 @@
 import { connectionFailed } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
+import { novaEdicao, VOLTOU, type Volta } from '@/core/data/mudanca';
 import { escritaDaAcao } from '@/features/finance/dados/escritas';
 import {
   dadosDaAcao,
@@ -13,7 +13,6 @@ import {
   escritaDoPlano,
   escritaDosDados,
   escritaDosParticipantes,
-  novaEdicao,
   planoProprioDe,
 } from '@/features/finance/dados/mudancas-da-acao';
 import type { ResumoDaAcao } from '@/features/finance/tipos';
@@ -38,10 +37,9 @@ const quemVai = () =>
     ?.participantes.map(({ pessoa_id }) => pessoa_id.slice(7))
     .sort();
 
-const desfazer = async (resultado: ResultadoDaAcao) => {
-  if (typeof resultado === 'string') throw new Error('There is no way back.');
-  await resultado.desfazer?.();
-  expect(await resultado.desfeito?.()).toBe(true);
+const desfazer = async ({ volta }: { volta?: Volta }) => {
+  expect(await volta?.gravar()).toBe(VOLTOU);
+  expect(await volta?.procurar()).toBe(VOLTOU);
 };
 
 test('two leaders change one action: each keeps the work, also when one takes back the own', async () => {
@@ -50,7 +48,7 @@ test('two leaders change one action: each keeps the work, also when one takes ba
   await editarAcao(davi.api, JOVENS, CAMPO, { ...antes, descricao: 'Com piscina' });
 
   const renomeada = { ...antes, nome: 'Retiro' };
-  const escrita = escritaDosDados(larissa, JOVENS, CAMPO, novaEdicao(antes), renomeada, 'Salva.');
+  const escrita = escritaDosDados(larissa, JOVENS, CAMPO, novaEdicao(antes), renomeada);
   const feito = await escrita.gravar();
   expect(guardada()).toMatchObject({ nome: 'Retiro', descricao: 'Com piscina' });
 
@@ -65,7 +63,7 @@ test('instalments that somebody else has ended meanwhile come back whole, or not
   const antes = dadosDaAcao(await detalheDaAcao(larissa.api, JOVENS, CAMPO));
   igreja.church.acoes.change(CAMPO, { parcelas: null, primeira_parcela: null });
   const em4 = { ...antes, parcelas: 4 };
-  await escritaDosDados(larissa, JOVENS, CAMPO, novaEdicao(antes), em4, 'Salva.').gravar();
+  await escritaDosDados(larissa, JOVENS, CAMPO, novaEdicao(antes), em4).gravar();
   expect(guardada()).toMatchObject({ parcelas: 4, primeira_parcela: antes.primeiraParcela });
 });
 
@@ -112,12 +110,12 @@ test('saved again after a lost answer, the way back leads to before the first tr
   const antes = dadosDaAcao(await detalheDaAcao(api, JOVENS, CAMPO));
   const edicao = novaEdicao(antes);
   const salvar = (nome: string) =>
-    escritaDosDados(larissa, JOVENS, CAMPO, edicao, { ...antes, nome }, 'Salva.');
+    escritaDosDados(larissa, JOVENS, CAMPO, edicao, { ...antes, nome });
   cortada = true;
   const primeira = salvar('Retiro');
   await expect(primeira.gravar()).rejects.toThrow('Falha de conexão');
   cortada = false;
-  expect(await primeira.procurar()).toMatchObject({ texto: 'Salva.' });
+  expect(await primeira.procurar()).toMatchObject({ agora: { nome: 'Retiro' } });
   await desfazer(await salvar('Retiro de março').gravar());
   expect(guardada()?.nome).toBe(antes.nome);
 });

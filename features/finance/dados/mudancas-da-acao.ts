@@ -1,9 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
+import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
 import { comparar } from '@/core/domain/comparar';
-import { juntarCampos, juntarListas, type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
-import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
+import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
 import {
   dadosDaAcao,
   definirParticipantes,
@@ -15,68 +13,9 @@ import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
 import type { DadosDaAcao, FichaNaAcao, PlanoDoParticipante } from '@/features/finance/tipos';
 import type { MemberResources } from '@/session/member-watcher';
 
-/*
- * What is changed of an action goes out whole, and several leaders look after one. So each write reads it
- * just before, changes only what this leader has changed, and its undo takes back no more than that.
- */
+/* What is changed of an action goes out whole, and several leaders look after one. */
 
 type Recursos = Pick<MemberResources, 'api'>;
-
-/** A form or a button that changes something: how that was when it showed, and what it has sent since. */
-export type Edicao<T> = { readonly antes: T; readonly enviadas: Tentativas<T> };
-
-export const novaEdicao = <T>(antes: T): Edicao<T> => ({ antes, enviadas: [] });
-
-type Registro<T> = {
-  ler: () => Promise<T>;
-  gravar: (tudo: T) => Promise<unknown>;
-  juntar: (mudancas: Mudancas<T>) => T;
-  igual?: (a: T, b: T) => boolean;
-};
-
-function escritaQueJunta<T>(
-  { ler, gravar, juntar, igual = mesmo }: Registro<T>,
-  { antes, enviadas }: Edicao<T>,
-  minha: T,
-  texto: string,
-): Escrita<ResultadoDaAcao> {
-  const gravarTudo = (tudo: T) =>
-    gravarConferindo(
-      () => gravar(tudo),
-      async () => igual(await ler(), tudo),
-    );
-
-  function feito({ enviada, semMim }: (typeof enviadas)[number]): ResultadoDaAcao {
-    const lerVolta = async () => {
-      const agora = await ler();
-      return { agora, volta: juntar({ antes: enviada, deles: semMim, minha: agora }) };
-    };
-    return {
-      texto,
-      desfazer: async () => {
-        await gravarTudo((await lerVolta()).volta);
-      },
-      desfeito: async () => {
-        const { agora, volta } = await lerVolta();
-        return igual(agora, volta);
-      },
-    };
-  }
-
-  return {
-    gravar: async () => {
-      const deles = await ler();
-      const envio = prepararEnvio({ antes, deles, minha }, enviadas, juntar);
-      await gravarTudo(envio.enviada);
-      return feito({ minha, ...envio });
-    },
-    procurar: async () => {
-      const [ultima] = enviadas;
-      return ultima && igual(await ler(), ultima.enviada) ? feito(ultima) : undefined;
-    },
-    encerrar: () => {},
-  };
-}
 
 function juntarDados(mudancas: Mudancas<DadosDaAcao>): DadosDaAcao {
   const juntos = juntarCampos(mudancas);
@@ -86,50 +25,43 @@ function juntarDados(mudancas: Mudancas<DadosDaAcao>): DadosDaAcao {
   return { ...juntos, parcelas, primeiraParcela, valorPorParticipanteCentavos };
 }
 
-export const escritaDosDados = (
+export function escritaDosDados(
   { api }: Recursos,
   ministerioId: string,
   acaoId: string,
   edicao: Edicao<DadosDaAcao>,
   dados: DadosDaAcao,
-  texto: string,
-): Escrita<ResultadoDaAcao> =>
-  escritaQueJunta(
-    {
-      ler: async () => dadosDaAcao(await detalheDaAcao(api, ministerioId, acaoId)),
-      gravar: (tudo) => editarAcao(api, ministerioId, acaoId, tudo),
-      juntar: juntarDados,
-    },
-    edicao,
-    dados,
-    texto,
-  );
+) {
+  const naIgreja: Coisa<DadosDaAcao> = {
+    ler: async () => dadosDaAcao(await detalheDaAcao(api, ministerioId, acaoId)),
+    gravar: (fica) => editarAcao(api, ministerioId, acaoId, fica),
+    juntar: juntarDados,
+  };
+  return mudanca(naIgreja, edicao, dados);
+}
 
 type Planos = readonly PlanoDoParticipante[];
 
 const porPessoa = (planos: Planos) =>
   hashKey([[...planos].sort((a, b) => comparar(a.pessoaId, b.pessoaId))]);
 
-export const escritaDosParticipantes = (
+export function escritaDosParticipantes(
   { api }: Recursos,
   ministerioId: string,
   acaoId: string,
   edicao: Edicao<Planos>,
   planos: Planos,
-): Escrita<ResultadoDaAcao> =>
-  escritaQueJunta<Planos>(
-    {
-      ler: async () => planoAtual(await detalheDaAcao(api, ministerioId, acaoId)),
-      gravar: (todos) => definirParticipantes(api, ministerioId, acaoId, todos),
-      juntar: (mudancas) =>
-        juntarListas(mudancas, { id: ({ pessoaId }) => pessoaId, juntar: juntarCampos }),
-      // The church lists them in an order of its own.
-      igual: (a, b) => porPessoa(a) === porPessoa(b),
-    },
-    edicao,
-    planos,
-    'Participantes salvos.',
-  );
+) {
+  const participantes: Coisa<Planos> = {
+    ler: async () => planoAtual(await detalheDaAcao(api, ministerioId, acaoId)),
+    gravar: (todos) => definirParticipantes(api, ministerioId, acaoId, todos),
+    juntar: (mudancas) =>
+      juntarListas(mudancas, { id: ({ pessoaId }) => pessoaId, juntar: juntarCampos }),
+    // The church lists them in an order of its own.
+    igual: (quero, tem) => porPessoa(quero) === porPessoa(tem),
+  };
+  return mudanca(participantes, edicao, planos);
+}
 
 /** What one participant has agreed on; what is missing follows the action. */
 export type PlanoProprio = Omit<PlanoDoParticipante, 'pessoaId'>;
@@ -140,21 +72,18 @@ export const planoProprioDe = (ficha: FichaNaAcao): PlanoProprio => ({
   primeiraParcela: ficha.primeiraParcelaPropria,
 });
 
-export const escritaDoPlano = (
+export function escritaDoPlano(
   { api }: Recursos,
   ministerioId: string,
   acaoId: string,
-  { pessoaId, nome }: FichaNaAcao,
+  { pessoaId }: Pick<FichaNaAcao, 'pessoaId'>,
   edicao: Edicao<PlanoProprio>,
   plano: PlanoProprio,
-): Escrita<ResultadoDaAcao> =>
-  escritaQueJunta(
-    {
-      ler: async () => planoProprioDe(await fichaNaAcao(api, ministerioId, acaoId, pessoaId)),
-      gravar: (tudo) => editarParticipante(api, ministerioId, acaoId, pessoaId, tudo),
-      juntar: juntarCampos,
-    },
-    edicao,
-    plano,
-    `Plano de ${nome} salvo.`,
-  );
+) {
+  const naIgreja: Coisa<PlanoProprio> = {
+    ler: async () => planoProprioDe(await fichaNaAcao(api, ministerioId, acaoId, pessoaId)),
+    gravar: (fica) => editarParticipante(api, ministerioId, acaoId, pessoaId, fica),
+    juntar: juntarCampos,
+  };
+  return mudanca(naIgreja, edicao, plano);
+}

@@ -1,8 +1,9 @@
 import { ApiError, connectionFailed } from '@/core/api/errors';
+import { novaEdicao, VOLTOU, type Volta } from '@/core/data/mudanca';
 import { carregarMensalidades } from '@/features/finance/dados/leituras';
 import {
-  type AjusteAberto,
   comValor,
+  desdeOInicio,
   escritaDasRegras,
   type RegrasDaMensalidade,
   regrasDe,
@@ -28,26 +29,21 @@ const precos = (ministerio = JOVENS) =>
 async function abrir(ministerio = JOVENS, quem = 'davi') {
   const { client } = await igreja.entrar(quem);
   const { config } = await carregarMensalidades(client, ministerio, '2027');
-  const aberto: AjusteAberto = {
-    antes: regrasDe(config, '2027-03'),
-    primeira: config.inicio === undefined,
-    enviadas: [],
-  };
+  const edicao = novaEdicao(regrasDe(config, '2027-03'));
+  const { antes } = edicao;
   const api = { ...client };
   return {
     api,
+    antes,
     salvar: (mudancas: Partial<RegrasDaMensalidade>) =>
-      escritaDasRegras({ api }, ministerio, aberto, { ...aberto.antes, ...mudancas }),
+      escritaDasRegras({ api }, ministerio, config, edicao, { ...antes, ...mudancas }),
     preco: (aPartirDe: string, reais: number) => ({
-      valores: comValor(aberto.antes.valores, { aPartirDe, valorCentavos: reais * 100 }),
+      valores: comValor(antes.valores, { aPartirDe, valorCentavos: reais * 100 }),
     }),
   };
 }
 
-const desfazer = (feito: unknown) =>
-  typeof feito === 'object' && feito && 'desfazer' in feito && typeof feito.desfazer === 'function'
-    ? feito.desfazer()
-    : 'no undo';
+const desfazer = async ({ volta }: { volta?: Volta }) => volta?.gravar();
 
 test("today's price, set from a month with a planned rise, replaces the rise, and the undo brings it back", async () => {
   const { salvar, preco } = await abrir();
@@ -55,7 +51,7 @@ test("today's price, set from a month with a planned rise, replaces the rise, an
   expect(precos()).toEqual(planejados);
   const feito = await salvar(preco('2027-05', 25)).gravar();
   expect(precos()).toEqual({ ...planejados, '2027-05': 25 });
-  expect(await desfazer(feito)).toBeUndefined();
+  expect(await desfazer(feito)).toBe(VOLTOU);
   expect(precos()).toEqual(planejados);
 
   await salvar(preco('2027-04', 25)).gravar();
@@ -67,11 +63,17 @@ test('a first price has no undo: it would go on charging', async () => {
   const feito = await salvar({ ligada: true, inicio: '2027-01', ...preco('2027-01', 15) }).gravar();
   expect(naIgreja(LOUVOR)).toMatchObject({ ligada: true, inicio: '2027-01' });
   expect(precos(LOUVOR)).toEqual({ '2027-01': 15 });
-  expect(await desfazer(feito)).toBe('no undo');
+  expect(feito.volta).toBeUndefined();
+});
 
-  const depois = await abrir(LOUVOR);
-  const antigo = await depois.salvar(depois.preco('2026-11', 15)).gravar();
-  expect(await desfazer(antigo)).toBe('no undo');
+test('the first month is moved back: it costs what the next one does, and the way back ends its charge', async () => {
+  const { antes, salvar } = await abrir();
+  const inicio = '2026-06';
+  const feito = await salvar({ inicio, valores: desdeOInicio(antes.valores, inicio) }).gravar();
+  expect(naIgreja()?.inicio).toBe(inicio);
+  expect(precos()).toMatchObject({ '2026-06': 20, '2026-07': 20, '2026-12': 25 });
+  expect(await desfazer(feito)).toBe(VOLTOU);
+  expect(naIgreja()?.inicio).toBe('2026-07');
 });
 
 test('two leaders change the rules: each keeps what he changed, also when one takes his back', async () => {
@@ -106,7 +108,7 @@ test('what was sent without an answer goes when the form says something else by 
   await expect(primeira.gravar()).rejects.toBeInstanceOf(ApiError);
   voltar();
   expect(precos()).toMatchObject({ '2027-03': 28 });
-  expect(await primeira.procurar()).toMatchObject({ texto: 'Mensalidade desligada.' });
+  expect(await primeira.procurar()).toMatchObject({ agora: { ligada: false } });
 
   const feito = await salvar(preco('2027-04', 28)).gravar();
   expect(naIgreja()?.ligada).toBe(true);

@@ -1,9 +1,8 @@
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
+import { gravarConferindo } from '@/core/data/escrita';
+import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
 import { comparar } from '@/core/domain/comparar';
 import { mesDeHoje } from '@/core/domain/datas';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
-import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
 import {
   configurarMensalidade,
   definirValorDaMensalidade,
@@ -26,7 +25,7 @@ type Valores = readonly ValorDaMensalidade[];
 export const regrasDe = (config: ConfigDaMensalidade, inicio: string): RegrasDaMensalidade => ({
   ligada: config.ligada,
   inicio: config.inicio ?? inicio,
-  valores: config.valores,
+  valores: [...config.valores].sort((a, b) => comparar(a.aPartirDe, b.aPartirDe)),
 });
 
 const trocarValor = (valores: Valores, novo: ValorDaMensalidade): Valores =>
@@ -39,6 +38,14 @@ export const comValor = (valores: Valores, novo: ValorDaMensalidade): Valores =>
   valorVigente(valores, novo.aPartirDe) === novo.valorCentavos
     ? valores
     : trocarValor(valores, novo);
+
+/** The prices with the oldest one from the first month on: without a price it would never be charged. */
+export function desdeOInicio(valores: Valores, inicio: string): Valores {
+  const [maisAntigo] = valores;
+  return maisAntigo && maisAntigo.aPartirDe > inicio
+    ? [{ ...maisAntigo, aPartirDe: inicio }, ...valores]
+    : valores;
+}
 
 /**
  * The prices to send so that each month costs what it does in `querem`. Where that has no price, the
@@ -64,98 +71,54 @@ const nosMesesDe = (outros: Valores, valores: Valores): Valores =>
     return valorCentavos === undefined ? juntos : trocarValor(juntos, { aPartirDe, valorCentavos });
   }, valores);
 
+const juntarValores = ({ antes, deles, minha }: Mudancas<Valores>) =>
+  juntarListas(
+    { antes, deles: nosMesesDe(antes, deles), minha: nosMesesDe(antes, minha) },
+    { id: ({ aPartirDe }) => aPartirDe },
+  );
+
 const mesmoAjuste = (a: AjusteDaMensalidade, b: AjusteDaMensalidade) =>
   a.ligada === b.ligada && a.inicio === b.inicio;
 
-/** Whether what the church has says all of it. */
-const ditoPor = (querem: RegrasDaMensalidade, tem: RegrasDaMensalidade) =>
-  mesmoAjuste(tem, querem) && valoresQueFaltam(tem.valores, querem.valores).length === 0;
-
-const juntar = (mudancas: Mudancas<RegrasDaMensalidade>) =>
-  juntarCampos(mudancas, {
-    valores: (valores) => juntarListas(valores, { id: ({ aPartirDe }) => aPartirDe }),
-  });
-
-/** What a form of these rules knows: how they were when it opened, and what it has sent since. */
-export type AjusteAberto = {
-  readonly antes: RegrasDaMensalidade;
-  /** Nothing had been set before, so there is nothing to go back to. */
-  readonly primeira: boolean;
-  readonly enviadas: Tentativas<RegrasDaMensalidade>;
-};
-
 /**
  * Changes what this leader has changed of the rules as they stand now, and leaves alone what others have.
- * Gives the notice, with its undo.
+ * `config`: as it was when the form opened.
  */
 export function escritaDasRegras(
   { api }: Pick<MemberResources, 'api'>,
   ministerioId: string,
-  { antes, primeira, enviadas }: AjusteAberto,
+  config: Pick<ConfigDaMensalidade, 'inicio'>,
+  edicao: Edicao<RegrasDaMensalidade>,
   minha: RegrasDaMensalidade,
-): Escrita<ResultadoDaAcao> {
+) {
+  const { antes } = edicao;
   const ler = async () =>
     regrasDe(
       (await carregarMensalidades(api, ministerioId, mesDeHoje().slice(0, 4))).config,
       antes.inicio,
     );
-
-  async function gravarRegras(tem: RegrasDaMensalidade, { valores, ...ajuste }: typeof tem) {
-    await gravarConferindo(
-      () => configurarMensalidade(api, ministerioId, ajuste),
-      async () => mesmoAjuste(await ler(), ajuste),
-    );
-    for (const valor of valoresQueFaltam(tem.valores, valores)) {
-      await gravarConferindo(
-        () => definirValorDaMensalidade(api, ministerioId, valor),
-        async () => valorVigente((await ler()).valores, valor.aPartirDe) === valor.valorCentavos,
-      );
-    }
-  }
-
-  function feito({ enviada, semMim }: (typeof enviadas)[number]): ResultadoDaAcao {
-    const texto = enviada.ligada ? 'Mensalidade salva.' : 'Mensalidade desligada.';
-    // A price can't be taken out again: of a first one the undo would leave the charge standing.
-    const primeiroValor = enviada.valores.some(
-      ({ aPartirDe }) => valorVigente(semMim.valores, aPartirDe) === undefined,
-    );
-    if (primeira || primeiroValor) return texto;
-
-    const antesDeMim = { ...semMim, valores: nosMesesDe(enviada.valores, semMim.valores) };
-    /** Without this leader's changes, but with those that others have made since. */
-    async function lerVolta() {
-      const agora = await ler();
-      const volta = juntar({ antes: enviada, deles: antesDeMim, minha: agora });
-      const tudo = juntar({ antes: enviada, deles: agora, minha: antesDeMim });
-      return { agora, volta, aviso: ditoPor(tudo, volta) ? undefined : MUDOU_DEPOIS };
-    }
-    return {
-      texto,
-      desfazer: async () => {
-        const { agora, volta, aviso } = await lerVolta();
-        await gravarRegras(agora, volta);
-        return aviso;
-      },
-      desfeito: async () => {
-        const { agora, volta, aviso } = await lerVolta();
-        return ditoPor(volta, agora) && (aviso ?? true);
-      },
-    };
-  }
-
-  return {
-    gravar: async () => {
-      const deles = await ler();
-      const envio = prepararEnvio({ antes, deles, minha }, enviadas, juntar);
-      await gravarRegras(deles, envio.enviada);
-      return feito({ minha, ...envio });
+  const regras: Coisa<RegrasDaMensalidade> = {
+    ler,
+    gravar: async ({ valores, ...ajuste }, tem) => {
+      if (!mesmoAjuste(tem, ajuste)) {
+        await gravarConferindo(
+          () => configurarMensalidade(api, ministerioId, ajuste),
+          async () => mesmoAjuste(await ler(), ajuste),
+        );
+      }
+      for (const valor of valoresQueFaltam(tem.valores, valores)) {
+        await gravarConferindo(
+          () => definirValorDaMensalidade(api, ministerioId, valor),
+          async () => valorVigente((await ler()).valores, valor.aPartirDe) === valor.valorCentavos,
+        );
+      }
     },
-    procurar: async () => {
-      const [ultima] = enviadas;
-      return ultima && ditoPor(ultima.enviada, await ler()) ? feito(ultima) : undefined;
-    },
-    encerrar: () => {},
+    juntar: (mudancas) => juntarCampos(mudancas, { valores: juntarValores }),
+    igual: (quero, tem) =>
+      mesmoAjuste(tem, quero) && valoresQueFaltam(tem.valores, quero.valores).length === 0,
+    // A price can't be taken out again: of a first one the way back would leave the charge standing.
+    definitiva:
+      config.inicio === undefined || valorVigente(antes.valores, antes.inicio) === undefined,
   };
+  return mudanca(regras, edicao, minha);
 }
-
-const MUDOU_DEPOIS = 'Outra pessoa mudou a mensalidade depois. Ficou como ela deixou.';

@@ -46,7 +46,7 @@ export async function anexarFoto(
   await escrever(
     { executar: acao.quandoLivre },
     escritaDoComprovante(resources, ministerioId, lancamento, caminho),
-    (desfazer) => ({ texto: 'Comprovante anexado.', desfazer }),
+    () => 'Comprovante anexado.',
   );
 }
 

@@ -1,12 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
-import {
-  type Acao,
-  type AvisoDaAcao,
-  escrever,
-  type ResultadoDaAcao,
-} from '@/design/feedback/acao';
+import { type Acao, type AvisoDaAcao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -27,7 +22,6 @@ import { erroDoValor, lerReais } from '@/features/finance/regras/dinheiro';
 import { descreverExcecao } from '@/features/finance/regras/mensalidades';
 import type { Excecao, MensalidadesDoAno, TipoDeExcecao } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
-import type { MemberResources } from '@/session/member-watcher';
 
 type ExcecoesProps = {
   gestao: Gestao;
@@ -52,7 +46,7 @@ export function Excecoes(props: ExcecoesProps) {
     const tirou = await escrever(
       acao,
       escritaDeTirarExcecao(resources, ministerio.id, excecao),
-      () => tirada(resources, ministerio.id, excecao),
+      () => `Exceção de ${nomeDe(excecao)} removida.`,
     );
     if (tirou) setTirando((agora) => (agora === excecao.id ? undefined : agora));
   };
@@ -108,39 +102,6 @@ export function Excecoes(props: ExcecoesProps) {
 }
 
 const nomeDe = ({ pessoaNome }: Excecao) => pessoaNome ?? 'alguém';
-
-function tirada(
-  resources: MemberResources,
-  ministerioId: string,
-  excecao: Excecao,
-): ResultadoDaAcao {
-  const { id: _, pessoaNome: __, ...igual } = excecao;
-  const volta = escritaDaExcecao(resources, ministerioId, igual, novosEnvios());
-  return {
-    texto: `Exceção de ${nomeDe(excecao)} removida.`,
-    desfazer: async () => {
-      await volta.gravar();
-    },
-    desfeito: async () => (await volta.procurar()) !== undefined,
-  };
-}
-
-function criada(
-  resources: MemberResources,
-  ministerioId: string,
-  excecao: Excecao | undefined,
-): ResultadoDaAcao {
-  const texto = 'Exceção salva.';
-  if (!excecao) return texto;
-  const volta = escritaDeTirarExcecao(resources, ministerioId, excecao);
-  return {
-    texto,
-    desfazer: async () => {
-      await volta.gravar();
-    },
-    desfeito: async () => (await volta.procurar()) !== undefined,
-  };
-}
 
 const TIPOS: readonly { valor: TipoDeExcecao; rotulo: string }[] = [
   { valor: 'isento', rotulo: 'Isento' },
@@ -203,7 +164,7 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
         },
         envios,
       ),
-      (excecao) => criada(resources, ministerio.id, excecao),
+      () => 'Exceção salva.',
     );
     // Whoever has gone on to the next exception meanwhile keeps it.
     if (criou && digitado.current === valores) mudar({ pessoaId: '', valor: '' });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { novaEdicao } from '@/core/data/mudanca';
 import { rotuloDoMes } from '@/core/domain/datas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -12,8 +13,8 @@ import { Folha } from '@/design/kit/Folha';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
 import {
-  type AjusteAberto,
   comValor,
+  desdeOInicio,
   escritaDasRegras,
   regrasDe,
 } from '@/features/finance/dados/regras-da-mensalidade';
@@ -86,14 +87,8 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
   const { resources, ministerio } = gestao;
   const estilos = useEstilosDaGestao();
   const { config, mesAtual } = dados;
-  const [aberto] = useState(
-    (): AjusteAberto => ({
-      antes: regrasDe(config, mesAtual),
-      primeira: config.inicio === undefined,
-      enviadas: [],
-    }),
-  );
-  const { antes } = aberto;
+  const [edicao] = useState(() => novaEdicao(regrasDe(config, mesAtual)));
+  const { antes } = edicao;
   const [primeiroValor] = antes.valores;
   /** From then on a change of the price is meant, unless the leader says otherwise. */
   const deAgoraEmDiante =
@@ -108,11 +103,7 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
     acao.largar,
   );
   const { ligada, inicio, valor } = valores;
-  // A first month without a price would never be charged.
-  const semPreco = valorVigente(antes.valores, inicio) === undefined;
-  const aPartirDe =
-    valores.aPartirDe ??
-    (semPreco && (!primeiroValor || inicio !== antes.inicio) ? inicio : deAgoraEmDiante);
+  const aPartirDe = valores.aPartirDe ?? (primeiroValor ? deAgoraEmDiante : inicio);
   const centavos = lerReais(valor);
   const { ocupado } = acao;
 
@@ -121,12 +112,15 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
     aoSalvar();
     const salvou = await escrever(
       acao,
-      escritaDasRegras(resources, ministerio.id, aberto, {
+      escritaDasRegras(resources, ministerio.id, config, edicao, {
         ligada,
         inicio,
-        valores: comValor(antes.valores, { aPartirDe, valorCentavos: centavos }),
+        valores: comValor(desdeOInicio(antes.valores, inicio), {
+          aPartirDe,
+          valorCentavos: centavos,
+        }),
       }),
-      (aviso) => aviso,
+      () => (ligada ? 'Mensalidade salva.' : 'Mensalidade desligada.'),
     );
     if (salvou) aoTerminar();
   };
