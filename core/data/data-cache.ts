@@ -26,6 +26,8 @@ export type QueryOptions<T> = {
   retry?: false | number | ((failures: number, error: Error) => boolean);
   /** The member area reads it again when one of these tables changes, wherever it shows. */
   meta?: { tabelas: readonly string[] };
+  /** False while the screen is behind others: what it doesn't show isn't asked for at each change. */
+  subscribed?: boolean;
   /** Off for what finds out by itself which of its parts are still the same. */
   structuralSharing?: false;
 };

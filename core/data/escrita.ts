@@ -25,6 +25,12 @@ export class Pergunta extends Error {
   }
 }
 
+/** Runs `fim` once the write has ended, well or not: the question that led to it goes. */
+export const comFim = <T>(escrita: Escrita<T>, fim: () => void): Escrita<T> => ({
+  ...escrita,
+  gravar: () => escrita.gravar().finally(fim),
+});
+
 /** What is gone or has changed may have been changed by an earlier press, whose reply was lost. */
 const talvezJaFeito = (erro: unknown) =>
   erro instanceof ApiError && (erro.status === 404 || erro.status === 409);

@@ -12,9 +12,3 @@ export const comVolta = (texto: string, volta: Escrita<unknown> | undefined): Re
         desfeito: async () => (await volta.procurar()) !== undefined,
       }
     : texto;
-
-/** Runs `fim` once the write has ended, well or not: the question that led to it goes. */
-export const comFim = <T>(escrita: Escrita<T>, fim: () => void): Escrita<T> => ({
-  ...escrita,
-  gravar: () => escrita.gravar().finally(fim),
-});

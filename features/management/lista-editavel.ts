@@ -48,6 +48,8 @@ type ListaEditavel<T, C> = {
   campos: (registro: T) => C;
   /** What a failure says when the server gave no text for it. */
   reserva: string;
+  /** What is read again after a write, where that isn't the whole ministry and the home. */
+  reler?: () => Promise<unknown>;
   /** The record for which another screen has opened this one. */
   pedido?: string;
 };
@@ -61,9 +63,11 @@ export function useListaEditavel<T extends Registro, C>({
   lista,
   campos,
   reserva,
+  reler,
   pedido,
 }: ListaEditavel<T, C>) {
-  const acao = useAcao(useReler(ministerioId), reserva);
+  const relerTudo = useReler(ministerioId);
+  const acao = useAcao(reler ?? relerTudo, reserva);
   const exclusoes = useExclusoes(acao);
   const folha = useAbertura<FormularioAberto<T, C>>();
 

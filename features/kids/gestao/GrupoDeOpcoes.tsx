@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Cartao } from '@/design/kit/Cartao';
@@ -9,15 +9,22 @@ type GrupoDeOpcoesProps = {
   erro?: string;
   /** Several of them can be ticked. */
   multipla?: boolean;
+  ref?: Ref<View>;
   /** `Escolha` rows. */
   children: ReactNode;
 };
 
 /** Rows to choose from, as a field of a form. */
-export function GrupoDeOpcoes({ rotulo, erro, multipla = false, children }: GrupoDeOpcoesProps) {
+export function GrupoDeOpcoes({
+  rotulo,
+  erro,
+  multipla = false,
+  ref,
+  children,
+}: GrupoDeOpcoesProps) {
   const { destrutivo } = useCores();
   return (
-    <CampoRotulado ditoPeloCampo rotulo={rotulo} erro={erro}>
+    <CampoRotulado ref={ref} ditoPeloCampo rotulo={rotulo} erro={erro}>
       <View role={multipla ? 'group' : 'radiogroup'} aria-label={rotulo}>
         <Cartao style={erro ? { borderColor: destrutivo } : undefined}>{children}</Cartao>
       </View>

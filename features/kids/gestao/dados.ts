@@ -2,19 +2,13 @@ import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, umRegistro } from '@/core/api/dto';
 import { checkAborted } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
-import { ALWAYS_OLD, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import { ALWAYS_OLD, GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import {
   type Crianca,
   criancaDaLinha,
-  type DadosDaSala,
-  type DadosDaTurma,
   type ImpressoraKids,
   impressoraDaLinha,
-  linhaDaCrianca,
-  linhaDaSala,
-  linhaDaTurma,
-  type MudancasDaCrianca,
   type PessoaParaVincular,
   type PresencaDaSala,
   pessoaDaLinha,
@@ -85,54 +79,35 @@ export const lerQrCodeDaEntrada = async (
 ): Promise<QrCodeDaEntrada> =>
   qrCodeDaLinha(await api.getPath('/api/kids/impressora/qrcode', { signal }));
 
-/** Shorter names would find half of the church. */
-export const buscaValida = (texto: string): boolean => texto.trim().length >= 2;
-
-export async function buscarPessoasParaVincular(
+export const buscarPessoasParaVincular = async (
   api: ApiClient,
-  texto: string,
+  nome: string,
   signal?: AbortSignal,
-): Promise<PessoaParaVincular[]> {
-  if (!buscaValida(texto)) return [];
-  const caminho = `/api/crianca-responsaveis/candidatas?q=${encodeURIComponent(texto.trim())}`;
+): Promise<PessoaParaVincular[]> => {
+  const caminho = `/api/crianca-responsaveis/candidatas?q=${encodeURIComponent(nome)}`;
   return asDtoList(await api.getPath(caminho, { signal })).map(pessoaDaLinha);
-}
+};
 
-const daCrianca = (criancaId: string) => `/api/criancas/${segmento(criancaId)}`;
+/** Part of a record, as it goes over the wire. */
+type Linha = Record<string, unknown>;
 
-export const criarCrianca = async (api: ApiClient, mudancas: MudancasDaCrianca): Promise<Crianca> =>
-  criancaDaLinha(umRegistro(await api.post('/api/criancas', linhaDaCrianca(mudancas))));
+export const criarCrianca = async (api: ApiClient, { id: _, ...ficha }: Crianca) =>
+  criancaDaLinha(umRegistro(await api.post('/api/criancas', criancaDaLinha.linha(ficha))));
 
-export const alterarCrianca = async (
-  api: ApiClient,
-  criancaId: string,
-  mudancas: MudancasDaCrianca,
-): Promise<Crianca> =>
-  criancaDaLinha(umRegistro(await api.patchPath(daCrianca(criancaId), linhaDaCrianca(mudancas))));
+export const alterarCrianca = async (api: ApiClient, criancaId: string, mudados: Linha) =>
+  criancaDaLinha(umRegistro(await api.patchPath(`/api/criancas/${segmento(criancaId)}`, mudados)));
 
-export const criarTurma = async (api: ApiClient, dados: DadosDaTurma): Promise<Turma> =>
-  turmaDaLinha(umRegistro(await api.post('/api/turmas', linhaDaTurma(dados))));
+export const criarTurma = async (api: ApiClient, { id: _, ...turma }: Turma) =>
+  turmaDaLinha(umRegistro(await api.post('/api/turmas', turmaDaLinha.linha(turma))));
 
-export const alterarTurma = async (
-  api: ApiClient,
-  turmaId: string,
-  dados: Partial<DadosDaTurma>,
-): Promise<Turma> =>
-  turmaDaLinha(
-    umRegistro(await api.patchPath(`/api/turmas/${segmento(turmaId)}`, linhaDaTurma(dados))),
-  );
+export const alterarTurma = (api: ApiClient, turmaId: string, mudados: Linha): Promise<unknown> =>
+  api.patchPath(`/api/turmas/${segmento(turmaId)}`, mudados);
 
-export const abrirSala = async (api: ApiClient, dados: DadosDaSala): Promise<Sala> =>
-  salaDaLinha(
-    umRegistro(await api.post('/api/salas', { ...linhaDaSala(dados), criancas_ids: [] })),
-  );
+export const abrirSala = (api: ApiClient, { id: _, ...sala }: Sala): Promise<unknown> =>
+  api.post('/api/salas', salaDaLinha.inteira(sala));
 
-/** `mudancas`: the parts of `linhaDaSala` that are to change. */
-export const alterarSala = async (
-  api: ApiClient,
-  salaId: string,
-  mudancas: Partial<ReturnType<typeof linhaDaSala>>,
-): Promise<Sala> => salaDaLinha(umRegistro(await api.patchPath(daSala(salaId), mudancas)));
+export const alterarSala = (api: ApiClient, salaId: string, mudados: Linha): Promise<unknown> =>
+  api.patchPath(daSala(salaId), mudados);
 
 export const apagarSala = (api: ApiClient, salaId: string): Promise<unknown> =>
   api.delete(daSala(salaId));
@@ -203,42 +178,27 @@ export const gestaoKidsKeys = {
   qrcode: (scope: MemberScope, ministerioId: string) => chave(scope, ministerioId, 'qrcode'),
 };
 
-const UM_MINUTO = 60_000;
-const GUARDADAS = { gcTime: 5 * UM_MINUTO, retry: false } as const;
+type Opcoes<T> = (api: ApiClient, scope: MemberScope, ministerioId: string) => QueryOptions<T>;
 
-export const criancasKidsOptions = (
-  api: ApiClient,
-  scope: MemberScope,
-  ministerioId: string,
-): QueryOptions<Crianca[]> => ({
+export const criancasKidsOptions: Opcoes<Crianca[]> = (api, scope, ministerioId) => ({
   queryKey: gestaoKidsKeys.criancas(scope, ministerioId),
   queryFn: ({ signal }) => lerCriancas(api, signal),
-  staleTime: UM_MINUTO,
-  ...GUARDADAS,
+  ...GOOD_FOR_A_MINUTE,
 });
 
-export const turmasKidsOptions = (
-  api: ApiClient,
-  scope: MemberScope,
-  ministerioId: string,
-): QueryOptions<Turma[]> => ({
+export const turmasKidsOptions: Opcoes<Turma[]> = (api, scope, ministerioId) => ({
   queryKey: gestaoKidsKeys.turmas(scope, ministerioId),
   queryFn: ({ signal }) => lerTurmas(api, signal),
-  staleTime: UM_MINUTO,
-  ...GUARDADAS,
+  ...GOOD_FOR_A_MINUTE,
 });
 
-export const salasKidsOptions = (
-  api: ApiClient,
-  scope: MemberScope,
-  ministerioId: string,
-): QueryOptions<Sala[]> => ({
+export const salasKidsOptions: Opcoes<Sala[]> = (api, scope, ministerioId) => ({
   queryKey: gestaoKidsKeys.salas(scope, ministerioId),
   queryFn: ({ signal }) => lerSalas(api, signal),
-  staleTime: UM_MINUTO,
-  ...GUARDADAS,
+  ...GOOD_FOR_A_MINUTE,
 });
 
+/** Read each time, and again when a child comes or goes. */
 export const presencaDaSalaOptions = (
   api: ApiClient,
   scope: MemberScope,
@@ -247,8 +207,9 @@ export const presencaDaSalaOptions = (
 ): QueryOptions<PresencaDaSala> => ({
   queryKey: gestaoKidsKeys.presenca(scope, ministerioId, salaId),
   queryFn: ({ signal }) => lerPresencaDaSala(api, salaId, signal),
+  ...GOOD_FOR_A_MINUTE,
   staleTime: ALWAYS_OLD,
-  ...GUARDADAS,
+  meta: { tabelas: ['checkins', 'salas', 'sala_criancas', 'criancas'] },
 });
 
 /**
@@ -268,24 +229,16 @@ export const responsaveisDaCriancaOptions = (
   retry: false,
 });
 
-export const impressoraKidsOptions = (
-  api: ApiClient,
-  scope: MemberScope,
-  ministerioId: string,
-): QueryOptions<ImpressoraKids> => ({
+export const impressoraKidsOptions: Opcoes<ImpressoraKids> = (api, scope, ministerioId) => ({
   queryKey: gestaoKidsKeys.impressora(scope, ministerioId),
   queryFn: ({ signal }) => lerImpressora(api, signal),
+  ...GOOD_FOR_A_MINUTE,
   staleTime: ALWAYS_OLD,
-  ...GUARDADAS,
 });
 
-export const qrCodeDaEntradaOptions = (
-  api: ApiClient,
-  scope: MemberScope,
-  ministerioId: string,
-): QueryOptions<QrCodeDaEntrada> => ({
+export const qrCodeDaEntradaOptions: Opcoes<QrCodeDaEntrada> = (api, scope, ministerioId) => ({
   queryKey: gestaoKidsKeys.qrcode(scope, ministerioId),
   queryFn: ({ signal }) => lerQrCodeDaEntrada(api, signal),
-  staleTime: 10 * UM_MINUTO,
-  ...GUARDADAS,
+  ...GOOD_FOR_A_MINUTE,
+  staleTime: 600_000,
 });

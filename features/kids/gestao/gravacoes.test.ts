@@ -1,22 +1,25 @@
 import { churchAgendaOptions } from '@/core/data/agenda';
 import { novosEnvios } from '@/core/data/criar-conferindo';
+import { Pergunta } from '@/core/data/escrita';
+import { novaEdicao } from '@/core/data/mudanca';
+import { cadastroDaCrianca, edicaoDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
-  cadastroDaCrianca,
-  mudancaDaFicha,
-  voltaDaFicha,
-} from '@/features/kids/gestao/criancas/gravar-ficha';
-import { desligamento, ligacao, religacao } from '@/features/kids/gestao/criancas/gravar-vinculo';
+  desligamento,
+  ligacao,
+  permissaoDeEditar,
+} from '@/features/kids/gestao/criancas/gravar-vinculo';
 import { fichaDoFormulario, formularioDaCrianca } from '@/features/kids/gestao/criancas/regras';
 import {
+  criancasKidsOptions,
+  gestaoKidsKeys,
   lerCriancas,
   lerPresencaDaSala,
   lerResponsaveis,
   lerSalas,
 } from '@/features/kids/gestao/dados';
-import { comoEram, soOMudado } from '@/features/kids/gestao/mudados';
-import { type Crianca, cultoDoEvento } from '@/features/kids/gestao/registros';
+import { type Crianca, cultoDoEvento, salaNoCulto } from '@/features/kids/gestao/registros';
 import { saidaDaSala } from '@/features/kids/gestao/salas/dar-saida';
-import { aberturaDeSalas, mudancaDaSala } from '@/features/kids/gestao/salas/gravar-sala';
+import { aberturaDeSalas, edicaoDaSala } from '@/features/kids/gestao/salas/gravar-sala';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 let igreja: TestChurch;
@@ -32,8 +35,35 @@ afterEach(() => igreja.stop());
 
 const LOST = { kind: 'half' } as const;
 
+/** One child's record, with the list of children as the screens hold it. */
+async function fichaDoMiguel(doServidor: object = {}) {
+  const resources = await equipe();
+  const [ministerioId, id] = ['min-kids', 'crianca-miguel'];
+  const mudarNaIgreja = (campos: object) => igreja.church.criancas.change(id, campos);
+  mudarNaIgreja(doServidor);
+  const { api, cache, scope } = resources;
+  const lista = await cache.query(criancasKidsOptions(api, scope, ministerioId));
+  const antes = lista.find((uma) => uma.id === id);
+  if (!antes) throw new Error('Miguel is gone');
+  const mudar = edicaoDaFicha(resources, ministerioId, antes);
+  return {
+    antes,
+    mudarNaIgreja,
+    gravar: (campos: Partial<Crianca>) => mudar({ ...antes, ...campos }).gravar(),
+    naIgreja: () => igreja.church.criancas.get(id),
+    naTela: () =>
+      cache
+        .getQueryData<Crianca[]>(gestaoKidsKeys.criancas(scope, ministerioId))
+        ?.find((uma) => uma.id === id),
+  };
+}
+
+const listasLidas = () =>
+  igreja.requests.filter(({ method, path }) => method === 'GET' && path === '/api/criancas').length;
+
 test('a child whose registration got no answer stands there once', async () => {
   const resources = await equipe();
+  const { api, cache, scope } = resources;
   const form = {
     ...formularioDaCrianca(),
     nome: 'Íris Prado',
@@ -42,11 +72,12 @@ test('a child whose registration got no answer stands there once', async () => {
     responsavelTelefone: '11 97777-0000',
     alergias: 'ovo ',
   };
-  const ficha = { ...fichaDoFormulario(form), foto: null, ativo: true };
-  const conhecidas = await lerCriancas(resources.api);
+  const conhecidas = await cache.query(criancasKidsOptions(api, scope, 'min-kids'));
   const envios = novosEnvios<Crianca>(conhecidas);
-  const cadastrar = (mudancas: object) =>
-    cadastroDaCrianca(resources, { ...ficha, ...mudancas }, envios, conhecidas).gravar();
+  const cadastrar = (mudancas: object) => {
+    const ficha = fichaDoFormulario({ ...form, ...mudancas });
+    return cadastroDaCrianca(resources, 'min-kids', ficha, envios).gravar();
+  };
 
   igreja.disturb('POST /api/criancas', LOST, { times: 1 });
   const ler = igreja.disturb('GET /api/criancas', { kind: 'refused', status: 503 });
@@ -54,94 +85,138 @@ test('a child whose registration got no answer stands there once', async () => {
   ler();
   // Corrected, and pressed again.
   await cadastrar({ alergias: 'ovo e leite' });
-  const agora = await lerCriancas(resources.api);
+  const agora = await lerCriancas(api);
   expect(agora.filter(({ nome }) => nome === 'Íris Prado')).toMatchObject([
-    { alergias: 'ovo e leite' },
+    { alergias: 'ovo e leite', ativo: true },
   ]);
 });
 
 test('an edit and its undo leave alone what somebody else has written meanwhile', async () => {
-  const resources = await equipe();
-  const { criancas } = igreja.church;
-  const ler = async () => {
-    const achada = (await lerCriancas(resources.api)).find(({ id }) => id === 'crianca-miguel');
-    if (!achada) throw new Error('Miguel is gone');
-    return achada;
-  };
-  const antes = await ler();
-  const form = { ...formularioDaCrianca(antes), observacoes: 'Chora no começo.', turmaId: '' };
-  const principal = { responsavelNome: 'Tiago R.', responsavelTelefone: '11 98888-0000' };
-  const mudados = soOMudado(antes, fichaDoFormulario({ ...form, ...principal }, antes));
-  expect(Object.keys(mudados).sort()).toEqual(['observacoes', 'responsaveis', 'turmaId']);
-
+  const { antes, mudarNaIgreja, gravar, naIgreja, naTela } = await fichaDoMiguel();
+  const [principal] = antes.responsaveis;
+  const tiago = { nome: 'Tiago R.', telefone: '11 98888-0000' };
   const joana = { nome: 'Joana', telefone: '11 96666-0000' };
-  const doServidor = criancas.get('crianca-miguel')?.responsaveis ?? [];
-  criancas.change('crianca-miguel', { alergias: 'camarão', responsaveis: [...doServidor, joana] });
-  const salva = await mudancaDaFicha(resources, antes, mudados).gravar();
-  expect(salva).toMatchObject({ alergias: 'camarão', observacoes: 'Chora no começo.' });
-  expect(salva.turmaId).toBeUndefined();
-  expect(salva.responsaveis.map(({ nome }) => nome)).toEqual(['Tiago R.', 'Joana']);
 
-  await mudancaDaFicha(resources, salva, comoEram(antes, mudados)).gravar();
-  expect(await ler()).toEqual({
+  mudarNaIgreja({ alergias: 'camarão', responsaveis: [principal, joana] });
+  const campos = { observacoes: 'Chora no começo.', turmaId: undefined, responsaveis: [tiago] };
+  const { volta } = await gravar(campos);
+  expect(naTela()).toMatchObject({ alergias: 'camarão', responsaveis: [tiago, joana] });
+  expect(naIgreja()).toMatchObject({ observacoes: 'Chora no começo.', turma_id: null });
+
+  await volta?.gravar();
+  expect(naTela()).toEqual({
     ...antes,
     alergias: 'camarão',
-    responsaveis: [...antes.responsaveis, joana],
+    responsaveis: [principal, joana],
   });
 });
 
+test('one child’s change reads the photos of all others at most once, and only for what may do harm', async () => {
+  const { gravar, naTela } = await fichaDoMiguel();
+  const antes = listasLidas();
+  const { volta } = await gravar({ nome: 'Miguel R.', ativo: false });
+  await volta?.gravar();
+  expect(listasLidas() - antes).toBe(0);
+  await gravar({ alergias: 'amendoim' });
+  expect(listasLidas() - antes).toBe(1);
+  expect(naTela()).toMatchObject({ alergias: 'amendoim', ativo: true });
+});
+
 test('allergies that a parent and the team write at once all stand there, after an undo too', async () => {
-  const resources = await equipe();
-  const { criancas } = igreja.church;
-  const alergias = () => criancas.get('crianca-miguel')?.alergias;
-  criancas.change('crianca-miguel', { alergias: 'ovo' });
-  const antes = (await lerCriancas(resources.api)).find(({ id }) => id === 'crianca-miguel');
-  if (!antes) throw new Error('Miguel is gone');
-  const mudados = { alergias: 'ovo, amendoim' };
-
-  criancas.change('crianca-miguel', { alergias: 'Ovo, camarão' });
-  const salva = await mudancaDaFicha(resources, antes, mudados).gravar();
-  expect(alergias()?.toLowerCase().split(', ').sort()).toEqual(['amendoim', 'camarão', 'ovo']);
+  const { mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel({ alergias: 'ovo' });
+  const alergias = () => naIgreja()?.alergias?.toLowerCase().split(', ').sort();
+  mudarNaIgreja({ alergias: 'Ovo, camarão' });
+  const { volta } = await gravar({ alergias: 'ovo, amendoim' });
+  expect(alergias()).toEqual(['amendoim', 'camarão', 'ovo']);
   // Pressed again, as after a lost reply, it says nothing twice.
-  await mudancaDaFicha(resources, antes, mudados).gravar();
-  expect(alergias()).toBe(salva.alergias);
-
-  await voltaDaFicha(resources, antes, mudados, salva).gravar();
-  expect(alergias()?.toLowerCase().split(', ').sort()).toEqual(['camarão', 'ovo']);
+  await gravar({ alergias: 'ovo, amendoim' });
+  expect(alergias()).toEqual(['amendoim', 'camarão', 'ovo']);
+  await volta?.gravar();
+  expect(alergias()).toEqual(['camarão', 'ovo']);
 });
 
-test('who may no longer fetch a child does not come back with an old form', async () => {
-  const resources = await equipe();
+const PODE = (quem: string) => ({ autoriza_terceiros: true, pessoas_autorizadas: quem });
+const NINGUEM = { autoriza_terceiros: false, pessoas_autorizadas: null };
+
+test.each([
+  ['exchanged', PODE('Avó Lúcia'), 'Agora podem: os responsáveis e Avó Lúcia.'],
+  ['withdrawn', NINGUEM, 'Agora podem: só os responsáveis.'],
+])(
+  'who may fetch a child, %s by somebody else, is told before an old form writes over it',
+  async (_caso, agora, dito) => {
+    const { mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel(PODE('Tio Rui'));
+    mudarNaIgreja(agora);
+    // Whoever says nothing of it isn't asked.
+    await gravar({ observacoes: 'Dorme cedo.' });
+    const pergunta: unknown = await gravar({ pessoasAutorizadas: 'Tio Rui e Vera' }).catch(
+      (falha: unknown) => falha,
+    );
+    if (!(pergunta instanceof Pergunta)) throw new Error('Nobody was asked.');
+    expect(pergunta.message).toContain(dito);
+    expect(naIgreja()).toMatchObject(agora);
+  },
+);
+
+test('taking back a change of the record gives nobody a right that somebody else has withdrawn', async () => {
+  const { mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel(PODE('Tio Rui'));
+  mudarNaIgreja(NINGUEM);
+  const { volta } = await gravar({
+    autorizaTerceiros: false,
+    pessoasAutorizadas: undefined,
+    alergias: 'leite',
+  });
+  await volta?.gravar();
+  expect(naIgreja()).toMatchObject({ ...NINGUEM, alergias: null });
+});
+
+test('a photo that the church keeps under an address of its own is known again, and can be taken back', async () => {
+  const { antes, gravar, naIgreja } = await fichaDoMiguel();
   const { criancas } = igreja.church;
-  criancas.change('crianca-miguel', { pessoas_autorizadas: 'Tio Rui, Avó Lúcia' });
-  const antes = (await lerCriancas(resources.api)).find(({ id }) => id === 'crianca-miguel');
-  if (!antes) throw new Error('Miguel is gone');
-  criancas.change('crianca-miguel', { pessoas_autorizadas: 'Avó Lúcia' });
-  const mudados = { pessoasAutorizadas: 'Tio Rui, Avó Lúcia, Vera' };
-  const salva = await mudancaDaFicha(resources, antes, mudados).gravar();
-  expect(salva.pessoasAutorizadas).toBe('Avó Lúcia, Vera');
-  const volta = await voltaDaFicha(resources, antes, mudados, salva).gravar();
-  expect(volta.pessoasAutorizadas).toBe('Avó Lúcia');
+  const { change } = criancas;
+  jest.spyOn(criancas, 'change').mockImplementationOnce((id, { foto: _, ...mudanca }) => {
+    change(id, { ...mudanca, foto: '/api/arquivos/miguel.png' });
+  });
+  igreja.disturb('PATCH /api/criancas/*', LOST, { times: 1 });
+  const { volta } = await gravar({ foto: 'data:image/png;base64,iVBORw0KGgo=' });
+  expect(naIgreja()?.foto).toBe('/api/arquivos/miguel.png');
+  await volta?.gravar();
+  expect(naIgreja()?.foto).toBe(antes.foto ?? null);
 });
 
-test('who is unlinked by mistake comes back with the same rights', async () => {
+test('who is unlinked by mistake comes back with the rights that he or she had by then', async () => {
   const resources = await equipe();
   const ler = () => lerResponsaveis(resources.api, 'crianca-davizinho');
-  const antes = await ler();
-  const vera = antes.find(({ podeRetirar }) => !podeRetirar);
-  if (!vera) throw new Error('Nobody is kept from taking the child out');
+  const naTela = (await ler()).find(({ podeRetirar }) => podeRetirar);
+  const { responsaveis } = igreja.church;
+  const guarda = responsaveis
+    .rows()
+    .find((um) => um.crianca_id === 'crianca-davizinho' && um.pessoa_id === naTela?.pessoaId);
+  if (!naTela || !guarda) throw new Error('Nobody may take the child out');
+  // A colleague takes the right away while this screen still shows it.
+  responsaveis.change(guarda.id, { pode_retirar: false, pode_editar: true });
+  const agora = { ...naTela, podeRetirar: false, podeEditar: true };
 
   igreja.disturb('DELETE /api/crianca-responsaveis/*', LOST, { times: 1 });
-  const desligar = desligamento(resources, 'crianca-davizinho', vera.pessoaId);
-  expect(await desligar.gravar()).toBe('feito');
-  expect(await desligar.gravar()).toBe('ja estava');
+  const desligar = () => desligamento(resources, 'crianca-davizinho', naTela).gravar();
+  const { volta } = await desligar();
+  expect((await desligar()).volta).toBeUndefined();
   igreja.disturb('POST /api/crianca-responsaveis', LOST, { times: 1 });
-  await religacao(resources, 'crianca-davizinho', { ...vera, podeEditar: true }).gravar();
-  expect(await ler()).toContainEqual({ ...vera, podeEditar: true });
+  await volta?.gravar();
+  expect(await ler()).toContainEqual(agora);
 
-  // Linked by somebody else a moment ago: that link isn't ours to take back.
-  const ligar = ligacao(resources, 'crianca-davizinho', vera.pessoaId);
-  expect(await ligar.gravar()).toBe('achado');
+  // Found in an old search, somebody who is a guardian already keeps the rights that stand.
+  const ligar = await ligacao(resources, 'crianca-davizinho', {
+    id: naTela.pessoaId,
+    nome: naTela.nome,
+  }).gravar();
+  expect(ligar.volta).toBeUndefined();
+  expect(await ler()).toContainEqual(agora);
+
+  // Nor does a switch on an old screen make a guardian of who is none any more.
+  await desligar();
+  const permitir = permissaoDeEditar(resources, 'crianca-davizinho', agora, false);
+  await expect(permitir.gravar()).rejects.toMatchObject({ status: 404 });
+  expect((await ler()).map(({ pessoaId }) => pessoaId)).not.toContain(naTela.pessoaId);
 });
 
 test('rooms open one after the other, and one that fails keeps no other from opening', async () => {
@@ -149,7 +224,7 @@ test('rooms open one after the other, and one that fails keeps no other from ope
   const agenda = await resources.cache.query(churchAgendaOptions(resources.api, resources.scope));
   const comSala = new Set((await lerSalas(resources.api)).map(({ eventoId }) => eventoId));
   const culto = agenda
-    .map(cultoDoEvento)
+    .map((evento) => cultoDoEvento(evento))
     .find(({ id, dia, cancelado }) => dia > '2027-03-10' && !cancelado && !comSala.has(id));
   if (!culto) throw new Error('Every service has its rooms');
   const dados = { culto, capacidade: 12 };
@@ -170,10 +245,11 @@ test('rooms open one after the other, and one that fails keeps no other from ope
   const [sala] = await abertas();
   if (!sala) throw new Error('No room');
   igreja.church.salas.change(sala.id, { capacidade: 30 });
-  const mudada = { ...dados, turmaId: sala.turmaId, horaCheckinInicio: culto.horaInicio };
-  expect(await mudancaDaSala(resources, sala, mudada).gravar()).toMatchObject({
+  const mudada = salaNoCulto({ ...dados, horaCheckinInicio: culto.horaInicio }, sala.turmaId, sala);
+  await edicaoDaSala(resources, novaEdicao(sala), mudada).gravar();
+  expect(igreja.church.salas.get(sala.id)).toMatchObject({
     capacidade: 30,
-    horaCheckinInicio: culto.horaInicio,
+    hora_checkin_inicio: culto.horaInicio,
   });
 });
 
@@ -191,7 +267,8 @@ test('nobody is taken out by an old list: who has left is named with the hour', 
     tipo: 'grupo',
     id: irmaos.grupoId,
     codigo: irmaos.codigoGrupo,
-    nomes: irmaos.nomes,
+    // The church may name them in another order each time.
+    nomes: [...irmaos.nomes].reverse(),
   } as const;
 
   const bento = checkins

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router/react-navigation';
 import { churchAgendaOptions } from '@/core/data/agenda';
 import {
   criancasKidsOptions,
@@ -9,41 +10,38 @@ import {
   turmasKidsOptions,
 } from '@/features/kids/gestao/dados';
 import { cultoDoEvento } from '@/features/kids/gestao/registros';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 
 /** Call these inside `TelaDaGestao`: nobody else may ask for the children of the church. */
 
 export const useCriancasKids = (ministerioId: string) =>
-  useConsulta(useOpcoes(({ api, scope }) => criancasKidsOptions(api, scope, ministerioId))).result;
+  useLeitura(({ api, scope }) => criancasKidsOptions(api, scope, ministerioId));
 
 export const useTurmasKids = (ministerioId: string) =>
-  useConsulta(useOpcoes(({ api, scope }) => turmasKidsOptions(api, scope, ministerioId))).result;
+  useLeitura(({ api, scope }) => turmasKidsOptions(api, scope, ministerioId));
 
 export const useSalasKids = (ministerioId: string) =>
-  useConsulta(useOpcoes(({ api, scope }) => salasKidsOptions(api, scope, ministerioId))).result;
+  useLeitura(({ api, scope }) => salasKidsOptions(api, scope, ministerioId));
 
-export const usePresencaDaSala = (ministerioId: string, salaId: string) =>
-  useConsulta(
-    useOpcoes(({ api, scope }) => presencaDaSalaOptions(api, scope, ministerioId, salaId)),
-  );
+export function usePresencaDaSala(ministerioId: string, salaId: string) {
+  const subscribed = useIsFocused();
+  return useLeitura(({ api, scope }) => ({
+    ...presencaDaSalaOptions(api, scope, ministerioId, salaId),
+    subscribed,
+  }));
+}
 
 export const useResponsaveis = (ministerioId: string, criancaId: string) =>
-  useConsulta(
-    useOpcoes(({ api, scope }) =>
-      responsaveisDaCriancaOptions(api, scope, ministerioId, criancaId),
-    ),
-  ).result;
+  useLeitura(({ api, scope }) => responsaveisDaCriancaOptions(api, scope, ministerioId, criancaId));
 
 export const useImpressora = (ministerioId: string) =>
-  useConsulta(useOpcoes(({ api, scope }) => impressoraKidsOptions(api, scope, ministerioId)))
-    .result;
+  useLeitura(({ api, scope }) => impressoraKidsOptions(api, scope, ministerioId));
 
 export const useQrCodeDaEntrada = (ministerioId: string) =>
-  useConsulta(useOpcoes(({ api, scope }) => qrCodeDaEntradaOptions(api, scope, ministerioId)))
-    .result;
+  useLeitura(({ api, scope }) => qrCodeDaEntradaOptions(api, scope, ministerioId));
 
 /** Every event of the church's agenda can hold rooms. */
 export function useCultos() {
-  const { result } = useConsulta(useOpcoes(({ api, scope }) => churchAgendaOptions(api, scope)));
-  return { result, cultos: result?.data?.map(cultoDoEvento) };
+  const agenda = useLeitura(({ api, scope }) => churchAgendaOptions(api, scope));
+  return { agenda, cultos: agenda?.data?.map((evento) => cultoDoEvento(evento)) };
 }

@@ -7,6 +7,7 @@ import { rotaDaGestao } from '@/core/rotas';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { ChevronRight } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -21,7 +22,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { type FichaAberta, FolhaDaCrianca } from '@/features/kids/gestao/criancas/FolhaDaCrianca';
-import { cadastroDaCrianca } from '@/features/kids/gestao/criancas/gravar-ficha';
+import { cadastroDaCrianca, relerAposRecusa } from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
   type FiltroDasCriancas,
   filtrarCriancas,
@@ -31,38 +32,37 @@ import {
   type SituacaoDasCriancas,
   subtituloDaCrianca,
 } from '@/features/kids/gestao/criancas/regras';
-import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
 import { useCriancasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
-import type { Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import type { Crianca, Turma } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** All children whom the kids' team looks after. */
-export function CriancasKidsScreen({ ministerioId }: { ministerioId: string }) {
-  const reler = useReler(ministerioId);
-  return (
-    <TelaDaGestao
-      ministerioId={ministerioId}
-      titulo="Crianças e responsáveis"
-      exige="kids"
-      aoAtualizar={reler}
-    >
-      {(gestao) => <Criancas gestao={gestao} reler={reler} />}
-    </TelaDaGestao>
-  );
-}
+export const CriancasKidsScreen = ({ ministerioId }: { ministerioId: string }) => (
+  <TelaDaGestao
+    ministerioId={ministerioId}
+    titulo="Crianças e responsáveis"
+    exige="kids"
+    aoAtualizar={useReler(ministerioId)}
+  >
+    {(gestao) => <Criancas gestao={gestao} />}
+  </TelaDaGestao>
+);
 
 /** So many at first, and so many more at each press. */
 const DE_CADA_VEZ = 60;
 
-function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
-  const { resources, ministerio } = gestao;
+function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
   const criancas = useCriancasKids(ministerio.id);
   const turmasLidas = useTurmasKids(ministerio.id)?.data;
   const turmas = turmasLidas ?? [];
-  const acao = useAcao(reler, 'Não foi possível salvar a ficha. Verifique a conexão.');
+  const acao = useAcao(
+    relerAposRecusa(resources, ministerio.id),
+    'Não foi possível salvar a ficha. Verifique a conexão.',
+  );
   const [busca, setBusca] = useState('');
   const [situacao, setSituacao] = useState<SituacaoDasCriancas>('ativas');
   const [turmaId, setTurmaId] = useState('');
@@ -81,14 +81,9 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
     acao.setAviso(null);
     folha.abrir({ envios: novosEnvios(criancas?.data) });
   };
-  const cadastrar = async (nova: MudancasDaCrianca) => {
+  const cadastrar = async (nova: Crianca) => {
     if (!folha.com) return;
-    const escrita = cadastroDaCrianca(
-      resources,
-      { ...nova, ativo: true },
-      folha.com.envios,
-      criancas?.data,
-    );
+    const escrita = cadastroDaCrianca(resources, ministerio.id, nova, folha.com.envios);
     const salvou = await escrever(acao, escrita, ({ id }) => {
       levarA(rotaDaGestao('kids-crianca', ministerio.id, { crianca: id }));
       return 'Criança cadastrada. Agora ligue os responsáveis.';
@@ -124,7 +119,12 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
           ]}
         />
       ) : null}
-      <LidoAgora leitura={criancas} carregando="Carregando crianças…">
+      <Lida
+        leitura={criancas}
+        antiga="esconder"
+        naFrenteDesde={useNaFrenteDesde()}
+        carregando="Carregando crianças…"
+      >
         {(lista) => (
           <Lista
             criancas={lista}
@@ -136,7 +136,7 @@ function Criancas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void
             baseUrl={resources.api.baseUrl}
           />
         )}
-      </LidoAgora>
+      </Lida>
       <FolhaDaCrianca
         folha={folha}
         aoTerminarDeFechar={seguir}

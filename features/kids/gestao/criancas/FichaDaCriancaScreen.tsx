@@ -4,8 +4,8 @@ import { isoToBrDate } from '@/core/domain/datas';
 import { abrirFora } from '@/design/abrir-fora';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { Phone } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -18,7 +18,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { useCores } from '@/design/theme';
 import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
 import { type FichaAberta, FolhaDaCrianca } from '@/features/kids/gestao/criancas/FolhaDaCrianca';
-import { mudancaDaFicha, voltaDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
+import { edicaoDaFicha, relerAposRecusa } from '@/features/kids/gestao/criancas/gravar-ficha';
 import { Responsaveis } from '@/features/kids/gestao/criancas/Responsaveis';
 import {
   faixaDaTurma,
@@ -27,90 +27,87 @@ import {
   textoDaIdade,
 } from '@/features/kids/gestao/criancas/regras';
 import { Destaque } from '@/features/kids/gestao/Destaque';
-import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
 import { useCriancasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
-import { soOMudado } from '@/features/kids/gestao/mudados';
-import type { Contato, Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import type { Contato, Crianca, Turma } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 type FichaDaCriancaScreenProps = { ministerioId: string; crianca: string };
 
 /** Everything that the kids' team knows of one child, and who answers for it. */
-export function FichaDaCriancaScreen({ ministerioId, crianca }: FichaDaCriancaScreenProps) {
-  const reler = useReler(ministerioId);
-  return (
-    <TelaDaGestao
-      ministerioId={ministerioId}
-      titulo="Ficha da criança"
-      voltar="Crianças"
-      exige="kids"
-      aoAtualizar={reler}
-    >
-      {(gestao) => <Ficha gestao={gestao} criancaId={crianca} reler={reler} />}
-    </TelaDaGestao>
-  );
-}
+export const FichaDaCriancaScreen = ({ ministerioId, crianca }: FichaDaCriancaScreenProps) => (
+  <TelaDaGestao
+    ministerioId={ministerioId}
+    titulo="Ficha da criança"
+    voltar="Crianças"
+    exige="kids"
+    aoAtualizar={useReler(ministerioId)}
+  >
+    {(gestao) => <Ficha gestao={gestao} criancaId={crianca} />}
+  </TelaDaGestao>
+);
 
-type FichaProps = { gestao: Gestao; criancaId: string; reler: () => Promise<void> };
-
-function Ficha({ gestao, criancaId, reler }: FichaProps) {
+function Ficha({ gestao, criancaId }: { gestao: Gestao; criancaId: string }) {
   const { resources, ministerio } = gestao;
   const criancas = useCriancasKids(ministerio.id);
   const turmas = useTurmasKids(ministerio.id)?.data;
-  const acao = useAcao(reler, 'Não foi possível salvar. Verifique a conexão e tente de novo.');
+  const naFrenteDesde = useNaFrenteDesde();
+  const acao = useAcao(
+    relerAposRecusa(resources, ministerio.id),
+    'Não foi possível salvar. Verifique a conexão e tente de novo.',
+  );
   const folha = useAbertura<FichaAberta>();
-  // Perhaps old. What is written, and what was said of it, outlives a list that can't be read again.
-  const conhecida = criancas?.data?.find(({ id }) => id === criancaId);
+  const aberta = criancas?.data?.find(({ id }) => id === criancaId);
 
-  const mudar = (antes: Crianca, mudados: MudancasDaCrianca, texto: string) =>
-    escrever(acao, mudancaDaFicha(resources, antes, mudados), (salva) =>
-      comVolta(texto, voltaDaFicha(resources, antes, mudados, salva)),
-    );
-  const salvar = async (ficha: MudancasDaCrianca) => {
-    const aoAbrir = folha.com?.crianca;
-    if (!aoAbrir) return;
-    const mudados = soOMudado(aoAbrir, ficha);
-    const texto = 'Ficha atualizada.';
-    if (Object.keys(mudados).length === 0) acao.setAviso({ tipo: 'ok', texto });
-    else if (!(await mudar(aoAbrir, mudados, texto))) return;
-    folha.fechar();
+  const salvar = async (ficha: Crianca) => {
+    const { mudar } = folha.com ?? {};
+    if (mudar && (await escrever(acao, mudar(ficha), () => 'Ficha atualizada.'))) folha.fechar();
   };
   const editar = (crianca: Crianca) => {
     acao.setAviso(null);
-    folha.abrir({ crianca, envios: novosEnvios() });
-  };
-  const alternar = (crianca: Crianca) =>
-    mudar(
+    folha.abrir({
       crianca,
-      { ativo: !crianca.ativo },
+      mudar: edicaoDaFicha(resources, ministerio.id, crianca),
+      envios: novosEnvios(),
+    });
+  };
+  const alternar = (crianca: Crianca) => {
+    const mudar = edicaoDaFicha(resources, ministerio.id, crianca);
+    return escrever(acao, mudar({ ...crianca, ativo: !crianca.ativo }), () =>
       crianca.ativo ? 'Criança desativada. Ela sai das listas e do check-in.' : 'Criança ativada.',
     );
+  };
 
   return (
     <>
-      <LidoAgora leitura={criancas}>
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
+      <Lida leitura={criancas} antiga="esconder" naFrenteDesde={naFrenteDesde}>
         {(lista) => {
           const crianca = lista.find(({ id }) => id === criancaId);
           return crianca ? (
-            <Identidade
-              crianca={crianca}
-              turmas={turmas}
-              baseUrl={resources.api.baseUrl}
-              ocupado={acao.ocupado}
-              aoEditar={() => editar(crianca)}
-              aoAlternar={() => alternar(crianca)}
-            />
+            <>
+              <Identidade
+                crianca={crianca}
+                turmas={turmas}
+                baseUrl={resources.api.baseUrl}
+                ocupado={acao.ocupado}
+                aoEditar={() => editar(crianca)}
+                aoAlternar={() => alternar(crianca)}
+              />
+              <Cuidados crianca={crianca} />
+            </>
           ) : (
             <Vazio titulo="Criança não encontrada">Volte à lista e abra de novo.</Vazio>
           );
         }}
-      </LidoAgora>
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
-      {conhecida && !criancas?.isError ? <Cuidados crianca={conhecida} /> : null}
-      {conhecida ? <Responsaveis gestao={gestao} crianca={conhecida} reler={reler} /> : null}
+      </Lida>
+      {aberta ? (
+        // Its notices outlive a list that can't be read again.
+        <Responsaveis gestao={gestao} crianca={aberta} naFrenteDesde={naFrenteDesde} />
+      ) : null}
       <FolhaDaCrianca
         folha={folha}
         turmas={turmas}

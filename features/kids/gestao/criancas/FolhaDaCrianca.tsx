@@ -5,19 +5,19 @@ import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { Opcoes } from '@/design/form/Opcoes';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Escolha } from '@/design/kit/Escolha';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { Rosto } from '@/design/kit/Rosto';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTextos } from '@/design/textos';
 import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
+import type { edicaoDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
   faixaDaTurma,
   fichaDoFormulario,
@@ -29,19 +29,23 @@ import {
 } from '@/features/kids/gestao/criancas/regras';
 import { useFoto } from '@/features/kids/gestao/criancas/use-foto';
 import { GrupoDeOpcoes } from '@/features/kids/gestao/GrupoDeOpcoes';
-import type { Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import type { Crianca, Turma } from '@/features/kids/gestao/registros';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** Without a child: for a new one. */
-export type FichaAberta = { crianca?: Crianca; envios: EnviosDoFormulario<Crianca> };
+export type FichaAberta = {
+  crianca?: Crianca;
+  /** For that child. */
+  mudar?: ReturnType<typeof edicaoDaFicha>;
+  envios: EnviosDoFormulario<Crianca>;
+};
 
 type FormularioProps = {
   /** Missing while they haven't been read. */
   turmas: readonly Turma[] | undefined;
   baseUrl: string;
   acao: Acao;
-  /** With everything that the form says; what of it has changed is for the caller to find out. */
-  aoSalvar: (ficha: MudancasDaCrianca) => void;
+  aoSalvar: (ficha: Crianca) => Promise<void>;
 };
 
 type FolhaDaCriancaProps = FormularioProps & {
@@ -61,7 +65,7 @@ export const FolhaDaCrianca = ({ folha, aoTerminarDeFechar, ...resto }: FolhaDaC
       'Depois de cadastrar, ligue os responsáveis para o check-in pelo celular.'
     }
   >
-    <Formulario key={folha.numero} crianca={folha.com?.crianca} {...resto} />
+    <FormularioDaCrianca key={folha.numero} crianca={folha.com?.crianca} {...resto} />
   </Folha>
 );
 
@@ -70,7 +74,7 @@ const SEXOS = [
   { valor: 'M', rotulo: 'Masculino' },
 ];
 
-function Formulario({
+function FormularioDaCrianca({
   crianca,
   turmas: lidas,
   baseUrl,
@@ -79,44 +83,56 @@ function Formulario({
 }: FormularioProps & { crianca?: Crianca }) {
   const hoje = useChurchToday();
   const turmas = lidas ?? [];
-  const campos = useCampos(() => formularioDaCrianca(crianca), acao.largar);
-  const { valores, erros, mudar, deTexto, lugar } = campos;
-  const foto = useFoto(crianca?.foto, acao.largar);
+  const { valores, erros, mudar, deTexto, em, lugar, conferir } = useCampos(
+    () => formularioDaCrianca(crianca),
+    acao.largar,
+  );
+  const escolha = useFoto((foto) => mudar({ foto }));
   const textos = useTextos();
+  const { foto, turmaId } = valores;
   const idade = idadeEmAnos(valores.dataNascimento, hoje);
   const turmasQueAceitam = turmasDaIdade(turmas, idade);
 
   const mudarNascimento = (dataNascimento: string) => {
-    const escolhida = turmas.filter(({ id }) => id === valores.turmaId);
+    const escolhida = turmas.filter(({ id }) => id === turmaId);
     const fica = turmasDaIdade(escolhida, idadeEmAnos(dataNascimento, hoje)).length > 0;
-    mudar({ dataNascimento, turmaId: fica || !lidas ? valores.turmaId : '' });
+    mudar({ dataNascimento, turmaId: fica || !lidas ? turmaId : '' });
   };
-  const salvar = () => {
-    if (!campos.conferir(validarCrianca(valores, { hoje, turmas, crianca }))) return;
-    aoSalvar({ ...fichaDoFormulario(valores, crianca), foto: foto.foto ?? null });
-  };
+  const salvar = () =>
+    conferir(validarCrianca(valores, { hoje, turmas, crianca })) &&
+    aoSalvar(fichaDoFormulario(valores, crianca));
 
   return (
-    <View style={estilos.campos}>
+    <Formulario
+      acao={acao}
+      rotulo={crianca ? 'Salvar' : 'Cadastrar'}
+      disabled={escolha.escolhendo}
+      erro={Object.values(erros).some(Boolean) ? 'Confira os campos marcados.' : undefined}
+      aoSalvar={salvar}
+    >
       <View style={estilos.foto}>
-        <Rosto nome={valores.nome || '?'} foto={foto.foto} baseUrl={baseUrl} tamanho={72} />
+        <Rosto nome={valores.nome || '?'} foto={foto} baseUrl={baseUrl} tamanho={72} />
         <View style={estilos.aoLado}>
           <View style={estilos.botoes}>
             <BotaoPequeno
-              label={foto.foto ? 'Trocar foto' : 'Galeria'}
-              disabled={foto.escolhendo}
-              onPress={() => foto.trocar('galeria')}
+              label={foto ? 'Trocar foto' : 'Galeria'}
+              disabled={escolha.escolhendo}
+              onPress={() => escolha.trocar('galeria')}
             />
             <BotaoPequeno
               label="Câmera"
-              disabled={foto.escolhendo}
-              onPress={() => foto.trocar('camera')}
+              disabled={escolha.escolhendo}
+              onPress={() => escolha.trocar('camera')}
             />
-            {foto.foto ? (
-              <BotaoPequeno label="Tirar foto" disabled={foto.escolhendo} onPress={foto.tirar} />
+            {foto ? (
+              <BotaoPequeno
+                label="Tirar foto"
+                disabled={escolha.escolhendo}
+                onPress={escolha.tirar}
+              />
             ) : null}
           </View>
-          <TextoDeErro texto={foto.erro} />
+          <TextoDeErro texto={escolha.erro} />
         </View>
       </View>
       <CampoDeTexto
@@ -125,33 +141,32 @@ function Formulario({
         autoCapitalize="words"
         maxLength={200}
       />
-      <View ref={lugar('dataNascimento')}>
-        <CampoRotulado
-          ditoPeloCampo
-          rotulo="Data de nascimento"
-          erro={erros.dataNascimento ?? undefined}
-          ajuda={textoDaIdade(idade)}
-        >
-          <NativeBirthDateField
-            value={valores.dataNascimento}
-            maxIso={hoje}
-            comErro={Boolean(erros.dataNascimento)}
-            onChange={mudarNascimento}
-          />
-        </CampoRotulado>
-      </View>
+      <CampoRotulado
+        ref={lugar('dataNascimento')}
+        ditoPeloCampo
+        rotulo="Data de nascimento"
+        erro={erros.dataNascimento ?? undefined}
+        ajuda={textoDaIdade(idade)}
+      >
+        <NativeBirthDateField
+          value={valores.dataNascimento}
+          maxIso={hoje}
+          comErro={Boolean(erros.dataNascimento)}
+          onChange={mudarNascimento}
+        />
+      </CampoRotulado>
       <Opcoes
         rotulo="Sexo"
         opcoes={SEXOS}
-        valor={valores.sexo}
+        {...em('sexo')}
         aoMudar={(sexo) => mudar({ sexo: sexo === valores.sexo ? '' : sexo })}
       />
-      <View ref={lugar('turmaId')} style={estilos.grupo}>
-        <GrupoDeOpcoes rotulo="Turma" erro={erros.turmaId ?? undefined}>
+      <View style={estilos.grupo}>
+        <GrupoDeOpcoes ref={lugar('turmaId')} rotulo="Turma" erro={erros.turmaId ?? undefined}>
           <Escolha
             radio
             texto="Sem turma"
-            marcada={valores.turmaId === ''}
+            marcada={turmaId === ''}
             ultima={turmasQueAceitam.length === 0}
             onPress={() => mudar({ turmaId: '' })}
           />
@@ -162,7 +177,7 @@ function Formulario({
               inicio={<CorDaTurma cor={turma.cor} />}
               texto={turma.nome}
               detalhe={faixaDaTurma(turma)}
-              marcada={valores.turmaId === turma.id}
+              marcada={turmaId === turma.id}
               ultima={indice === turmasQueAceitam.length - 1}
               onPress={() => mudar({ turmaId: turma.id })}
             />
@@ -226,14 +241,12 @@ function Formulario({
       <Chave
         rotulo="Autoriza uso de imagem"
         ajuda="Fotos e vídeos da criança podem ser usados."
-        valor={valores.autorizaImagem}
-        aoMudar={(autorizaImagem) => mudar({ autorizaImagem })}
+        {...em('autorizaImagem')}
       />
       <Chave
         rotulo="Autoriza retirada por terceiros"
         ajuda="Pessoas além dos responsáveis principais."
-        valor={valores.autorizaTerceiros}
-        aoMudar={(autorizaTerceiros) => mudar({ autorizaTerceiros })}
+        {...em('autorizaTerceiros')}
       />
       {valores.autorizaTerceiros ? (
         <CampoDeTexto
@@ -243,26 +256,11 @@ function Formulario({
           maxLength={500}
         />
       ) : null}
-      <NoRodape>
-        <TextoDeErro
-          texto={
-            acao.aviso?.tipo === 'erro'
-              ? acao.aviso.texto
-              : Object.values(erros).some(Boolean)
-                ? 'Confira os campos marcados.'
-                : undefined
-          }
-        />
-        <BotaoLargo ocupado={acao.ocupado} disabled={foto.escolhendo} onPress={salvar}>
-          {acao.ocupado ? 'Salvando…' : crianca ? 'Salvar' : 'Cadastrar'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
 
 const estilos = StyleSheet.create({
-  campos: { gap: 16 },
   foto: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   aoLado: { flex: 1, gap: 6 },
   botoes: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },

@@ -1,25 +1,26 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { readOnceMore } from '@/core/data/data-cache';
+import { comFim } from '@/core/data/escrita';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { comFim, comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
+import { BuscaDePessoa } from '@/design/form/BuscaDePessoa';
 import { Chave } from '@/design/form/Chave';
 import { Trash2 } from '@/design/icons';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { useCores } from '@/design/theme';
-import { BuscaDePessoa } from '@/features/kids/gestao/criancas/BuscaDePessoa';
 import {
   desligamento,
-  edicao,
   ligacao,
-  religacao,
+  permissaoDeEditar,
 } from '@/features/kids/gestao/criancas/gravar-vinculo';
 import { rotuloDoParentesco } from '@/features/kids/gestao/criancas/regras';
-import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
+import { buscarPessoasParaVincular, gestaoKidsKeys } from '@/features/kids/gestao/dados';
 import { useResponsaveis } from '@/features/kids/gestao/leituras';
 import type {
   Crianca,
@@ -27,41 +28,37 @@ import type {
   VinculoDoResponsavel,
 } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
-import { useAoAparecer } from '@/session/use-ao-aparecer';
 
-type ResponsaveisProps = { gestao: Gestao; crianca: Crianca; reler: () => Promise<void> };
+type ResponsaveisProps = { gestao: Gestao; crianca: Crianca; naFrenteDesde: number };
 
 /** Who sees the child in the app, checks it in and may take it out. */
-export function Responsaveis({ gestao, crianca, reler }: ResponsaveisProps) {
+export function Responsaveis({ gestao, crianca, naFrenteDesde }: ResponsaveisProps) {
   const { resources, ministerio } = gestao;
-  const vinculos = useResponsaveis(ministerio.id, crianca.id);
-  const acao = useAcao(reler, 'Não foi possível salvar. Verifique a conexão e tente de novo.');
+  const { api, cache, scope } = resources;
+  const acao = useAcao(
+    () => readOnceMore(cache, gestaoKidsKeys.responsaveis(scope, ministerio.id, crianca.id)),
+    'Não foi possível salvar. Verifique a conexão e tente de novo.',
+  );
   const [desligando, setDesligando] = useState<string>();
   const estilos = useEstilosDaGestao();
-  // After an hour in a pocket it would say that somebody may take the child who no longer may.
-  useAoAparecer(() => vinculos?.refetch({ cancelRefetch: false }));
 
-  const ligar = ({ id, nome }: PessoaParaVincular) =>
-    escrever(acao, ligacao(resources, crianca.id, id), (como) => {
-      const texto = `${nome} agora faz o check-in de ${crianca.nome}.`;
-      return como === 'novo' ? comVolta(texto, desligamento(resources, crianca.id, id)) : texto;
-    });
-  const desligar = (vinculo: VinculoDoResponsavel) => {
-    const escrita = desligamento(resources, crianca.id, vinculo.pessoaId);
-    return escrever(
+  const ligar = (pessoa: PessoaParaVincular) =>
+    escrever(
       acao,
-      comFim(escrita, () => setDesligando(undefined)),
-      (como) => {
-        const texto = `${vinculo.nome} deixou de ser responsável.`;
-        return como === 'feito'
-          ? comVolta(texto, religacao(resources, crianca.id, vinculo))
-          : texto;
-      },
+      ligacao(resources, crianca.id, pessoa),
+      () => `${pessoa.nome} agora faz o check-in de ${crianca.nome}.`,
     );
-  };
-  const permitir = ({ pessoaId, nome }: VinculoDoResponsavel, podeEditar: boolean) =>
-    escrever(acao, edicao(resources, crianca.id, pessoaId, podeEditar), () =>
-      podeEditar ? `${nome} pode editar a ficha em Família.` : `${nome} não edita mais a ficha.`,
+  const desligar = (vinculo: VinculoDoResponsavel) =>
+    escrever(
+      acao,
+      comFim(desligamento(resources, crianca.id, vinculo), () => setDesligando(undefined)),
+      () => `${vinculo.nome} deixou de ser responsável.`,
+    );
+  const permitir = (vinculo: VinculoDoResponsavel, pode: boolean) =>
+    escrever(acao, permissaoDeEditar(resources, crianca.id, vinculo, pode), () =>
+      pode
+        ? `${vinculo.nome} pode editar a ficha em Família.`
+        : `${vinculo.nome} não edita mais a ficha.`,
     );
 
   return (
@@ -74,36 +71,49 @@ export function Responsaveis({ gestao, crianca, reler }: ResponsaveisProps) {
         criança ao escanear o QR da entrada.
       </Text>
       <CaixaDeAviso acao={acao} />
-      <LidoAgora leitura={vinculos} carregando="Carregando responsáveis…">
-        {(lista) =>
-          lista.length === 0 ? (
-            <Vazio titulo="Nenhum responsável vinculado ainda">
-              Busque a pessoa abaixo para ligar à criança.
-            </Vazio>
-          ) : (
-            <Cartao>
-              {lista.map((vinculo, indice) => (
-                <Responsavel
-                  key={vinculo.pessoaId}
-                  vinculo={vinculo}
-                  primeiro={indice === 0}
-                  ocupado={acao.ocupado}
-                  perguntando={desligando === vinculo.pessoaId}
-                  aoPerguntar={setDesligando}
-                  aoDesligar={() => desligar(vinculo)}
-                  aoPermitir={(podeEditar) => permitir(vinculo, podeEditar)}
-                />
-              ))}
-            </Cartao>
-          )
-        }
-      </LidoAgora>
-      <BuscaDePessoa
-        gestao={gestao}
-        jaLigadas={new Set(vinculos?.data?.map(({ pessoaId }) => pessoaId))}
-        ocupado={acao.ocupado}
-        aoEscolher={ligar}
-      />
+      <Lida
+        leitura={useResponsaveis(ministerio.id, crianca.id)}
+        antiga="esconder"
+        naFrenteDesde={naFrenteDesde}
+        carregando="Carregando responsáveis…"
+      >
+        {(vinculos) => (
+          <>
+            {vinculos.length === 0 ? (
+              <Vazio titulo="Nenhum responsável vinculado ainda">
+                Busque a pessoa abaixo para ligar à criança.
+              </Vazio>
+            ) : (
+              <Cartao>
+                {vinculos.map((vinculo, indice) => (
+                  <Responsavel
+                    key={vinculo.pessoaId}
+                    vinculo={vinculo}
+                    primeiro={indice === 0}
+                    ocupado={acao.ocupado}
+                    perguntando={desligando === vinculo.pessoaId}
+                    aoPerguntar={setDesligando}
+                    aoDesligar={() => desligar(vinculo)}
+                    aoPermitir={(pode) => permitir(vinculo, pode)}
+                  />
+                ))}
+              </Cartao>
+            )}
+            <BuscaDePessoa
+              rotulo="Vincular responsável"
+              placeholder="Buscar pessoa pelo nome…"
+              procurar={(nome, signal) => buscarPessoasParaVincular(api, nome, signal)}
+              jaEstao={new Set(vinculos.map(({ pessoaId }) => pessoaId))}
+              baseUrl={api.baseUrl}
+              oQueFaz={({ nome }) => `Vincular ${nome}`}
+              aoEscolher={ligar}
+              ocupado={acao.ocupado}
+              ninguem="Nenhuma pessoa encontrada. O responsável precisa ter cadastro em Pessoas."
+              falha="Não foi possível buscar. Verifique a conexão."
+            />
+          </>
+        )}
+      </Lida>
     </>
   );
 }

@@ -1,82 +1,125 @@
+import { ApiError } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
-import { comPrincipal, juntarTextos, textosJuntos } from '@/features/kids/gestao/criancas/regras';
-import { alterarCrianca, criarCrianca, lerCriancas } from '@/features/kids/gestao/dados';
-import { comoEram, diz } from '@/features/kids/gestao/mudados';
-import type { Crianca, MudancasDaCrianca } from '@/features/kids/gestao/registros';
+import { amend, readNow, readOnceMore } from '@/core/data/data-cache';
+import type { Escrita } from '@/core/data/escrita';
+import { type Coisa, type Feita, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { collator } from '@/core/domain/collator';
+import { mesmo } from '@/core/domain/juntar-mudancas';
+import {
+  dependeDeAgora,
+  juntarFichas,
+  perguntarQuemBusca,
+} from '@/features/kids/gestao/criancas/regras';
+import {
+  alterarCrianca,
+  criancasKidsOptions,
+  criarCrianca,
+  gestaoKidsKeys,
+} from '@/features/kids/gestao/dados';
+import { type Crianca, criancaDaLinha } from '@/features/kids/gestao/registros';
 import type { MemberResources } from '@/session/member-watcher';
+
+const emOrdem = (a: Crianca, b: Crianca) => collator.compare(a.nome, b.nome);
+
+/**
+ * The children of a ministry, as the screens hold them. The church gives them only all together, each with
+ * its photo, so an answer about one child goes into the list instead.
+ */
+function listaDe({ api, cache, scope }: MemberResources, ministerioId: string) {
+  const queryKey = gestaoKidsKeys.criancas(scope, ministerioId);
+  return {
+    ler: () => readNow(cache, criancasKidsOptions(api, scope, ministerioId)),
+    conhecida: (id: string) =>
+      cache.getQueryData<Crianca[]>(queryKey)?.find((crianca) => crianca.id === id),
+    guardar: (salva: Crianca) => {
+      amend<Crianca[]>(cache, queryKey, (lista) =>
+        [...lista.filter(({ id }) => id !== salva.id), salva].sort(emOrdem),
+      );
+      // It may have begun before the change, and would take it out of sight again.
+      if (cache.isFetching({ queryKey, exact: true })) readOnceMore(cache, queryKey, true);
+      return salva;
+    },
+  };
+}
+
+/** The answer to a change has the whole child. What a refusal may come from are the classes. */
+export const relerAposRecusa =
+  ({ cache, scope }: MemberResources, ministerioId: string) =>
+  async (falha: unknown) => {
+    if (falha) await readOnceMore(cache, gestaoKidsKeys.turmas(scope, ministerioId));
+  };
 
 /** Registers a child once: of two records, only one would have the allergy on it. */
 export const cadastroDaCrianca = (
-  { api, scope }: MemberResources,
-  ficha: MudancasDaCrianca,
+  resources: MemberResources,
+  ministerioId: string,
+  ficha: Crianca,
   envios: EnviosDoFormulario<Crianca>,
-  conhecidos: readonly Crianca[] | undefined,
 ): Escrita<Crianca> => {
-  // The church may keep a photo elsewhere, and then gives its address.
-  const { foto, ...escrito } = ficha;
+  const { api, cache, scope } = resources;
+  const { ler, guardar } = listaDe(resources, ministerioId);
+  const corrigir = async (crianca: Crianca) => {
+    const mudados = criancaDaLinha.diferenca({ ...ficha, id: crianca.id }, crianca);
+    return guardar(await alterarCrianca(api, crianca.id, mudados));
+  };
   return criarConferindo({
     scope,
     // It is remembered while the outcome is open, so nothing about the child's health is in it.
     pedido: ['crianca', ficha.nome, ficha.dataNascimento],
-    conhecidos,
-    criar: () => criarCrianca(api, ficha),
-    listar: () => lerCriancas(api),
-    igual: (crianca) => diz(crianca, escrito),
+    conhecidos: cache.getQueryData<Crianca[]>(gestaoKidsKeys.criancas(scope, ministerioId)),
+    criar: async () => guardar(await criarCrianca(api, ficha)),
+    listar: ler,
+    // The church may keep a photo elsewhere, and then gives its address.
+    igual: (crianca) => mesmo({ ...crianca, id: ficha.id, foto: ficha.foto }, ficha),
     completar: async (crianca) => {
-      if (foto !== (crianca.foto ?? null)) await alterarCrianca(api, crianca.id, { foto });
+      if (crianca.foto !== ficha.foto) await corrigir(crianca);
     },
-    formulario: { envios, corrigir: ({ id }) => alterarCrianca(api, id, ficha) },
+    formulario: { envios, corrigir },
   });
 };
 
 /**
- * Writes some fields of a record, and leaves the others to whoever else is at it. What two people have
- * written at once of the child's health, and of who may fetch it, stands there together.
+ * Changes one child's record, from how it was as the form opened. The list is read before that only where
+ * an old one would do harm: for the child's health, whom to call and who may fetch it.
  */
-export function mudancaDaFicha(
-  { api }: MemberResources,
-  aoAbrir: Crianca,
-  mudados: MudancasDaCrianca,
-): Escrita<Crianca> {
-  const { id } = aoAbrir;
-  const ler = async () => (await lerCriancas(api)).find((crianca) => crianca.id === id);
-  let enviados = mudados;
-  const procurar = async () => {
-    const agora = await ler();
-    const { foto, ...escritos } = enviados;
-    const fotoChegou = foto ? agora?.foto !== aoAbrir.foto : foto === undefined || !agora?.foto;
-    return agora && fotoChegou && diz(agora, escritos) ? agora : undefined;
+export function edicaoDaFicha(resources: MemberResources, ministerioId: string, aoAbrir: Crianca) {
+  const { id, nome } = aoAbrir;
+  const { ler, conhecida, guardar } = listaDe(resources, ministerioId);
+  const edicao = novaEdicao(aoAbrir);
+
+  // A photo goes out as text and may come back as an address: it is still the one that was sent.
+  const enviadas = new Map<string | undefined, string | undefined>();
+  let fotoDaIgreja = aoAbrir.foto;
+  let aCaminho: { foto: string | undefined } | undefined;
+  const comoEnviei = (crianca: Crianca): Crianca => {
+    if (aCaminho && crianca.foto !== fotoDaIgreja) {
+      enviadas.set(crianca.foto, aCaminho.foto);
+      aCaminho = undefined;
+    }
+    fotoDaIgreja = crianca.foto;
+    return { ...crianca, foto: enviadas.get(crianca.foto) ?? crianca.foto };
   };
-  return {
-    gravar: async () => {
-      const { responsaveis } = mudados;
-      if (responsaveis || Object.keys(textosJuntos(mudados)).length > 0) {
-        const agora = (await ler()) ?? aoAbrir;
-        enviados = { ...mudados, ...juntarTextos(aoAbrir, agora, mudados) };
-        if (responsaveis) enviados.responsaveis = comPrincipal(responsaveis, agora.responsaveis);
-      }
-      return gravarConferindo(() => alterarCrianca(api, id, enviados), procurar);
+
+  const ficha: Coisa<Crianca> = {
+    ler: async () => {
+      const crianca = (await ler()).find((uma) => uma.id === id);
+      if (!crianca) throw new ApiError(404, 'Esta ficha não existe mais.');
+      return comoEnviei(crianca);
     },
-    procurar,
-    encerrar: () => {},
+    gravar: async (fica, era) => {
+      if (fica.foto !== era.foto) aCaminho = { foto: fica.foto };
+      const mudados = criancaDaLinha.diferenca(fica, era);
+      comoEnviei(guardar(await alterarCrianca(resources.api, id, mudados)));
+    },
+    juntar: juntarFichas,
+    avisar: (mudancas) => perguntarQuemBusca(nome, mudancas),
+  };
+  return (minha: Crianca): Escrita<Feita<Crianca>> => {
+    const daqui = () => {
+      const crianca = conhecida(id);
+      return crianca && comoEnviei(crianca);
+    };
+    const coisa = dependeDeAgora(aoAbrir, minha) ? ficha : { ...ficha, conhecida: daqui };
+    return mudanca(coisa, edicao, minha);
   };
 }
-
-/** Takes a change back, and nothing of what somebody else has added to it. `salva`: what came of it. */
-export const voltaDaFicha = (
-  resources: MemberResources,
-  antes: Crianca,
-  mudados: MudancasDaCrianca,
-  salva: Crianca,
-): Escrita<Crianca> => {
-  const escritos = Object.entries(textosJuntos(mudados)).map(([campo, texto]) => [
-    campo,
-    texto ?? undefined,
-  ]);
-  return mudancaDaFicha(
-    resources,
-    { ...salva, ...Object.fromEntries(escritos) },
-    comoEram(antes, mudados),
-  );
-};

@@ -1,95 +1,80 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, escritaDeMudanca, gravarConferindo } from '@/core/data/escrita';
+import { gravarConferindo } from '@/core/data/escrita';
+import { type Coisa, exclusao, existencia, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import {
   desvincularResponsavel,
   lerResponsaveis,
   permitirEdicaoNaFamilia,
   vincularResponsavel,
 } from '@/features/kids/gestao/dados';
-import { diz } from '@/features/kids/gestao/mudados';
-import type { VinculoDoResponsavel } from '@/features/kids/gestao/registros';
+import type { PessoaParaVincular, VinculoDoResponsavel } from '@/features/kids/gestao/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
-const vinculoDe = async ({ api }: MemberResources, criancaId: string, pessoaId: string) =>
+const lerVinculo = async ({ api }: MemberResources, criancaId: string, pessoaId: string) =>
   (await lerResponsaveis(api, criancaId)).find((vinculo) => vinculo.pessoaId === pessoaId);
 
-/**
- * Makes somebody a guardian. "novo" only where the church has answered so: a link that was found may be
- * somebody else's, with rights of its own, and isn't to be taken back.
- */
+/** Whether a guardian may edit the child's record in the profile. */
+const edicaoNaFamilia = (
+  resources: MemberResources,
+  criancaId: string,
+  pessoaId: string,
+): Coisa<boolean> => ({
+  ler: async () => {
+    const vinculo = await lerVinculo(resources, criancaId, pessoaId);
+    if (!vinculo) throw new ApiError(404, 'Esta pessoa não é mais responsável pela criança.');
+    return vinculo.podeEditar;
+  },
+  gravar: (pode) => permitirEdicaoNaFamilia(resources.api, criancaId, pessoaId, pode),
+  juntar: minhaOuDeles,
+});
+
+/** That somebody is a guardian, with what he or she may do. */
+const vinculoDe = (resources: MemberResources, criancaId: string, pessoaId: string) => {
+  const { api } = resources;
+  const ler = () => lerVinculo(resources, criancaId, pessoaId);
+  return existencia<VinculoDoResponsavel>({
+    ler,
+    apagar: () => desvincularResponsavel(api, criancaId, pessoaId),
+    trazer: async ({ nome, parentesco, podeRetirar, podeEditar }) => {
+      await gravarConferindo(
+        () => vincularResponsavel(api, criancaId, pessoaId, { parentesco, podeRetirar }),
+        ler,
+      );
+      if (!podeEditar) return;
+      const edicao = edicaoNaFamilia(resources, criancaId, pessoaId);
+      const permitir = mudanca(edicao, novaEdicao(false), true);
+      // Told apart from a link that didn't come back: that one is there, with less than it had.
+      await permitir.gravar().catch(() => {
+        throw new ApiError(422, `${nome} voltou, mas ainda não edita a ficha em Família.`);
+      });
+    },
+    conteudo: (vinculo) => [vinculo.parentesco, vinculo.podeRetirar, vinculo.podeEditar],
+  });
+};
+
+/** Makes somebody a guardian who may take the child out. Whoever is one already keeps the rights that stand. */
 export const ligacao = (
   resources: MemberResources,
   criancaId: string,
-  pessoaId: string,
-): Escrita<'novo' | 'achado'> =>
-  escritaDeMudanca<'novo' | 'achado'>(
-    async () => {
-      await vincularResponsavel(resources.api, criancaId, pessoaId);
-      return 'novo';
-    },
-    async () => (await vinculoDe(resources, criancaId, pessoaId)) && 'achado',
+  { id: pessoaId, nome }: PessoaParaVincular,
+) =>
+  mudanca<VinculoDoResponsavel | undefined>(
+    vinculoDe(resources, criancaId, pessoaId),
+    novaEdicao<VinculoDoResponsavel | undefined>(undefined),
+    { pessoaId, nome, parentesco: 'responsavel', podeRetirar: true, podeEditar: false },
+    { cedendo: true },
   );
 
-/** Takes a guardian's link away. "ja estava" where somebody else had done so before. */
 export const desligamento = (
   resources: MemberResources,
   criancaId: string,
-  pessoaId: string,
-): Escrita<'feito' | 'ja estava'> => {
-  const sumiu = async () => !(await vinculoDe(resources, criancaId, pessoaId)) && 'feito';
-  return {
-    gravar: async () => {
-      try {
-        await gravarConferindo(
-          () => desvincularResponsavel(resources.api, criancaId, pessoaId),
-          sumiu,
-          { recusaVale: true },
-        );
-        return 'feito';
-      } catch (erro) {
-        if (erro instanceof ApiError && erro.status === 404 && (await sumiu())) return 'ja estava';
-        throw erro;
-      }
-    },
-    procurar: async () => (await sumiu()) || undefined,
-    encerrar: () => {},
-  };
-};
+  vinculo: VinculoDoResponsavel,
+) => exclusao(vinculoDe(resources, criancaId, vinculo.pessoaId), vinculo);
 
-/** Brings a link back as it was, with all its rights. */
-export function religacao(
+export const permissaoDeEditar = (
   resources: MemberResources,
   criancaId: string,
-  { pessoaId, parentesco, podeRetirar, podeEditar }: VinculoDoResponsavel,
-): Escrita<true> {
-  const { api } = resources;
-  const direitos = { parentesco, podeRetirar };
-  const comDireitos = async (quais: object) => {
-    const vinculo = await vinculoDe(resources, criancaId, pessoaId);
-    return vinculo !== undefined && diz(vinculo, quais);
-  };
-  return {
-    gravar: async () => {
-      await gravarConferindo(
-        () => vincularResponsavel(api, criancaId, pessoaId, direitos),
-        () => comDireitos(direitos),
-      );
-      if (podeEditar) await edicao(resources, criancaId, pessoaId, true).gravar();
-      return true;
-    },
-    procurar: async () => (await comDireitos({ ...direitos, podeEditar })) || undefined,
-    encerrar: () => {},
-  };
-}
-
-/** Whether a guardian may edit the child's record in the profile. */
-export const edicao = (
-  resources: MemberResources,
-  criancaId: string,
-  pessoaId: string,
-  podeEditar: boolean,
-): Escrita<unknown> =>
-  escritaDeMudanca<unknown>(
-    () => permitirEdicaoNaFamilia(resources.api, criancaId, pessoaId, podeEditar),
-    async () => (await vinculoDe(resources, criancaId, pessoaId))?.podeEditar === podeEditar,
-  );
+  { pessoaId, podeEditar }: VinculoDoResponsavel,
+  pode: boolean,
+) => mudanca(edicaoNaFamilia(resources, criancaId, pessoaId), novaEdicao(podeEditar), pode);

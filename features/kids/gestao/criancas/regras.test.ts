@@ -75,14 +75,14 @@ test('what a record must say, and that an old one may stay as it is', () => {
   });
 });
 
-test('contacts go out only when the first one was changed, and then with all others', () => {
+test('a contact that was changed leaves the others, and a form that says nothing new changes nothing', () => {
   const responsaveis = [
     { nome: 'Ana', telefone: '1' },
     { nome: 'Davi', telefone: '2' },
   ];
   const theo = crianca('Théo', { responsaveis });
   const form = formularioDaCrianca(theo);
-  expect(fichaDoFormulario(form, theo).responsaveis).toBeUndefined();
+  expect(fichaDoFormulario(form, theo)).toEqual(theo);
   expect(fichaDoFormulario({ ...form, responsavelTelefone: ' 3 ' }, theo).responsaveis).toEqual([
     { nome: 'Ana', telefone: '3' },
     { nome: 'Davi', telefone: '2' },
@@ -95,6 +95,11 @@ test.each([
   ['(11) 3555-0142 / (11) 97777-0142', '1135550142'],
   ['Vó: 11 97777-0142 ou 3555-0142', '11977770142'],
   ['11 97777-0142 11 3555-0142', '11977770142'],
+  ['99777-0142 98888-0000', '997770142'],
+  ['97777-0142 - 98888-0000', '977770142'],
+  ['+55 11 97777-0142 +55 11 98888-0000', '+5511977770142'],
+  ['11-97777-0142', '11977770142'],
+  ['0800 123 4567', '08001234567'],
   ['não tem', ''],
 ])('of "%s" the phone dials %s', (escrito, numero) => {
   expect(telefoneParaDiscar(escrito)).toBe(numero);

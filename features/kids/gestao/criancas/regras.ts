@@ -1,8 +1,14 @@
 import { civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
-import { juntarListas } from '@/core/domain/juntar-mudancas';
+import {
+  juntarCampos,
+  juntarListas,
+  type Mudancas,
+  mesmo,
+  minhaOuDeles,
+} from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
-import type { Contato, Crianca, MudancasDaCrianca, Turma } from '@/features/kids/gestao/registros';
+import { type Crianca, criancaDaLinha, type Turma } from '@/features/kids/gestao/registros';
 
 /**
  * Whole years on the day `hoje`; null without a birth date that can be. In common years, whoever was born
@@ -100,6 +106,8 @@ export function subtituloDaCrianca(
 }
 
 export type FormularioDaCrianca = {
+  /** Empty for none. */
+  foto: string;
   nome: string;
   dataNascimento: string;
   sexo: string;
@@ -118,8 +126,9 @@ export type FormularioDaCrianca = {
 export function formularioDaCrianca(crianca?: Crianca): FormularioDaCrianca {
   const principal = crianca?.responsaveis[0];
   return {
+    foto: crianca?.foto ?? '',
     nome: crianca?.nome ?? '',
-    dataNascimento: crianca?.dataNascimento.slice(0, 10) ?? '',
+    dataNascimento: crianca?.dataNascimento ?? '',
     sexo: crianca?.sexo ?? '',
     turmaId: crianca?.turmaId ?? '',
     responsavelNome: principal?.nome ?? '',
@@ -173,78 +182,90 @@ export function validarCrianca(
   return erros;
 }
 
-/** The form as changes to a record; `crianca` is the one that is being edited. */
+/** The record as the form says it; `crianca` is the one that is being edited. */
 export function fichaDoFormulario(
   { responsavelNome, responsavelTelefone, ...form }: FormularioDaCrianca,
-  crianca?: Crianca,
-): MudancasDaCrianca {
-  const ficha: MudancasDaCrianca = {
+  crianca: Crianca = criancaDaLinha({}),
+): Crianca {
+  const [, ...outros] = crianca.responsaveis;
+  return criancaDaLinha.com(crianca, {
     ...form,
-    nome: form.nome.trim(),
     pessoasAutorizadas: form.autorizaTerceiros ? form.pessoasAutorizadas : '',
-  };
-  if (crianca && mesmoPrincipal({ ...form, responsavelNome, responsavelTelefone }, crianca)) {
-    return ficha;
-  }
-  const principal = { nome: responsavelNome.trim(), telefone: responsavelTelefone.trim() };
-  return { ...ficha, responsaveis: comPrincipal([principal], crianca?.responsaveis ?? []) };
+    responsaveis: mesmoPrincipal({ ...form, responsavelNome, responsavelTelefone }, crianca)
+      ? crianca.responsaveis
+      : [{ nome: responsavelNome, telefone: responsavelTelefone }, ...outros],
+  });
 }
 
-/** The contacts that the record has now, with the main one out of another list. */
-export const comPrincipal = (de: readonly Contato[], agora: readonly Contato[]): Contato[] => [
-  ...de.slice(0, 1),
-  ...agora.slice(1),
+/** Whom the record allows to fetch the child besides the guardians; nothing for nobody. */
+const quemMaisBusca = ({ autorizaTerceiros, pessoasAutorizadas }: Crianca) =>
+  autorizaTerceiros ? (pessoasAutorizadas ?? '—') : undefined;
+
+const cuidados = (crianca: Crianca) => [
+  crianca.alergias,
+  crianca.observacoesSaude,
+  crianca.responsaveis,
+  quemMaisBusca(crianca),
 ];
 
-/** What two people may write of at once, with what stands between two remarks and how they are joined. */
-const JUNTOS = {
-  alergias: [/[,;\n]+/, ', '],
-  observacoesSaude: [/\n+/, '\n'],
-  pessoasAutorizadas: [/[,;\n]+/, ', '],
-} as const;
+/** Whether a change touches what must not be joined to an old record. */
+export const dependeDeAgora = (antes: Crianca, minha: Crianca): boolean =>
+  !mesmo(cuidados(antes), cuidados(minha));
 
-export type TextosJuntos = Pick<MudancasDaCrianca, keyof typeof JUNTOS>;
+/** Of a part of what was changed. */
+const emParte = <T, P>({ antes, deles, minha }: Mudancas<T>, parte: (inteiro: T) => P): P =>
+  minhaOuDeles({ antes: parte(antes), deles: parte(deles), minha: parte(minha) });
 
-/** What was written of these, whatever else has changed. */
-export const textosJuntos = (mudados: MudancasDaCrianca): TextosJuntos =>
-  Object.fromEntries(
-    Object.entries(mudados).filter(([campo, valor]) => campo in JUNTOS && valor !== undefined),
-  );
-
-/**
- * What is to be sent of these where a parent has written of them too since the form was opened: better said
- * twice than an allergy lost, and nobody may fetch the child again who has been taken out.
- */
-export function juntarTextos(
-  antes: Crianca,
-  agora: Crianca,
-  mudados: MudancasDaCrianca,
-): TextosJuntos {
-  const juntos: TextosJuntos = {};
-  for (const campo of ['alergias', 'observacoesSaude', 'pessoasAutorizadas'] as const) {
-    const minha = mudados[campo];
-    // Left alone by others, it stays as it was written.
-    if (minha === undefined || (agora[campo] ?? '').trim() === (antes[campo] ?? '').trim())
-      continue;
-    const [entre, cola] = JUNTOS[campo];
-    const partes = (texto: string | null | undefined) =>
-      (texto ?? '').split(entre).flatMap((parte) => parte.trim() || []);
-    juntos[campo] = juntarListas(
-      { antes: partes(antes[campo]), deles: partes(agora[campo]), minha: partes(minha) },
+/** Two people's remarks, each said once: better said twice than an allergy lost. */
+const juntarNotas =
+  (entre: RegExp, cola: string) =>
+  (mudancas: Mudancas<string | undefined>): string | undefined => {
+    const { antes, deles, minha } = mudancas;
+    // Left alone by one of the two, it stays as the other has written it.
+    if (antes === deles || antes === minha) return minhaOuDeles(mudancas);
+    const notas = (texto = '') => texto.split(entre).flatMap((nota) => nota.trim() || []);
+    const juntas = juntarListas(
+      { antes: notas(antes), deles: notas(deles), minha: notas(minha) },
       { id: semAcento },
-    ).join(cola);
-  }
-  return juntos;
+    );
+    return juntas.join(cola) || undefined;
+  };
+
+/** What two people have written into one record at once. */
+export const juntarFichas = (mudancas: Mudancas<Crianca>): Crianca => ({
+  ...juntarCampos(mudancas, {
+    alergias: juntarNotas(/[,;\n]+/, ', '),
+    observacoesSaude: juntarNotas(/\n+/, '\n'),
+    responsaveis: (contatos) => [
+      ...emParte(contatos, (lista) => lista.slice(0, 1)),
+      ...emParte(contatos, (lista) => lista.slice(1)),
+    ],
+  }),
+  // "Tio Rui e Vera" can't be told apart by a program, so one of the two stands whole.
+  ...emParte(mudancas, ({ autorizaTerceiros, pessoasAutorizadas }) => ({
+    autorizaTerceiros,
+    pessoasAutorizadas,
+  })),
+});
+
+/** Before a change writes over what somebody else has said of who may fetch the child. */
+export function perguntarQuemBusca(nome: string, { antes, deles, minha }: Mudancas<Crianca>) {
+  const [aoAbrir, agora, escrito] = [antes, deles, minha].map(quemMaisBusca);
+  if (agora === aoAbrir || escrito === aoAbrir || escrito === agora) return undefined;
+  const quem = (texto: string | undefined) =>
+    texto ? `os responsáveis e ${texto}` : 'só os responsáveis';
+  return {
+    texto: `Enquanto a ficha estava aberta, mudou quem pode buscar ${nome}. Agora podem: ${quem(agora)}. Com o que você escreveu: ${quem(escrito)}.`,
+    confirmar: 'Salvar o que escrevi',
+  };
 }
 
-/** The digits to dial. Where somebody has written two numbers into the field, the first of them. */
-export function telefoneParaDiscar(telefone: string): string {
-  const numeros = telefone.split(/[^\d\s().+-]+/).map((parte) => parte.replace(/[^\d+]/g, ''));
-  const numero = numeros.find((parte) => /\d/.test(parte)) ?? '';
-  // No number of this country is as long as that: two, with nothing but a blank between them.
-  if (numero.length <= 14 || numero.startsWith('+')) return numero;
-  return numero.slice(0, numero[2] === '9' ? 11 : 10);
-}
+/** Somebody may have written two numbers into the field: a number ends with its last four digits. */
+const UM_NUMERO = /\+?[\d\s().-]*?\d{4,5}[\s.-]?\d{4}(?!\d)/;
+
+/** The digits to dial: of the first number that stands there. */
+export const telefoneParaDiscar = (telefone: string): string =>
+  (UM_NUMERO.exec(telefone)?.[0] ?? telefone).replace(/[^\d+]/g, '');
 
 const PARENTESCOS: Readonly<Record<string, string>> = {
   responsavel: 'Responsável',

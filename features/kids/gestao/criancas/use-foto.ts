@@ -17,31 +17,25 @@ const escolher = (origem: OrigemDaFoto): Promise<Escolhida> =>
     (erro) => ({ erro: (erro instanceof Error && erro.message) || 'Tente outra foto.' }),
   );
 
-/** The photo in a form, which is sent with the rest of the record. */
-export function useFoto(inicial: string | undefined, aoMudar: () => void) {
-  const [foto, setFoto] = useState(inicial);
+/** Picks the photo of a form, which is sent with the rest of the record. Empty for none. */
+export function useFoto(aoMudar: (foto: string) => void) {
   const [erro, setErro] = useState<string>();
   const [escolhendo, setEscolhendo] = useState(false);
-  const por = (nova: string | undefined) => {
-    aoMudar();
-    setFoto(nova);
-  };
   return {
-    foto,
     erro,
     escolhendo,
     tirar: () => {
       setErro(undefined);
-      por(undefined);
+      aoMudar('');
     },
     trocar: async (origem: OrigemDaFoto) => {
       if (escolhendo) return;
       setErro(undefined);
       setEscolhendo(true);
-      const { foto: nova, erro: falha } = await escolher(origem);
+      const { foto, erro: falha } = await escolher(origem);
       setEscolhendo(false);
       setErro(falha);
-      if (nova) por(nova);
+      if (foto) aoMudar(foto);
     },
   };
 }

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
+import { readOnceMore } from '@/core/data/data-cache';
+import { type Coisa, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import { CartaoDoQr } from '@/design/cards/CartaoDoQr';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { comVolta } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { Chave } from '@/design/form/Chave';
 import { Printer } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -16,9 +18,8 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useCores } from '@/design/theme';
 import { Destaque } from '@/features/kids/gestao/Destaque';
-import { lerImpressora, ligarImpressora } from '@/features/kids/gestao/dados';
+import { gestaoKidsKeys, lerImpressora, ligarImpressora } from '@/features/kids/gestao/dados';
 import { semEtiqueta } from '@/features/kids/gestao/impressora/textos';
-import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
 import { useImpressora, useQrCodeDaEntrada } from '@/features/kids/gestao/leituras';
 import type { ImpressoraKids } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
@@ -26,53 +27,50 @@ import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { compartilhar } from '@/platform/share';
 import type { MemberResources } from '@/session/member-watcher';
+import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 
 /** The labels that the children wear, and the code at the door with which their parents begin. */
-export function ImpressoraKidsScreen({ ministerioId }: { ministerioId: string }) {
-  const reler = useReler(ministerioId);
-  return (
-    <TelaDaGestao
-      ministerioId={ministerioId}
-      titulo="Check-in e impressora"
-      descricao="As etiquetas do check-in e o QR code da entrada."
-      exige="kids"
-      aoAtualizar={reler}
-    >
-      {(gestao) => (
-        <>
-          <Impressao gestao={gestao} reler={reler} />
-          <QrDaEntrada ministerioId={ministerioId} />
-        </>
-      )}
-    </TelaDaGestao>
-  );
-}
+export const ImpressoraKidsScreen = ({ ministerioId }: { ministerioId: string }) => (
+  <TelaDaGestao
+    ministerioId={ministerioId}
+    titulo="Check-in e impressora"
+    descricao="As etiquetas do check-in e o QR code da entrada."
+    exige="kids"
+    aoAtualizar={useReler(ministerioId)}
+  >
+    {(gestao) => (
+      <>
+        <Impressao gestao={gestao} />
+        <QrDaEntrada ministerioId={ministerioId} />
+      </>
+    )}
+  </TelaDaGestao>
+);
 
-const chaveDaImpressao = ({ api }: MemberResources, ativa: boolean): Escrita<ImpressoraKids> =>
-  escritaDeMudanca(
-    () => ligarImpressora(api, ativa),
-    async () => {
-      const agora = await lerImpressora(api);
-      return agora.ativa === ativa && agora;
-    },
-  );
+const impressaoDe = ({ api }: MemberResources): Coisa<boolean> => ({
+  ler: async () => (await lerImpressora(api)).ativa,
+  gravar: (ativa) => ligarImpressora(api, ativa),
+  juntar: minhaOuDeles,
+});
 
-function Impressao({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
-  const { resources, ministerio } = gestao;
+function Impressao({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
+  const { cache, scope } = resources;
   const impressora = useImpressora(ministerio.id);
-  const acao = useAcao(reler, 'Não foi possível alterar a impressão. Verifique a conexão.');
+  const acao = useAcao(
+    () => readOnceMore(cache, gestaoKidsKeys.impressora(scope, ministerio.id)),
+    'Não foi possível alterar a impressão. Verifique a conexão.',
+  );
   const ligar = (ativa: boolean) =>
-    escrever(acao, chaveDaImpressao(resources, ativa), () =>
-      comVolta(
-        ativa ? 'Impressão ligada.' : 'Impressão desligada.',
-        chaveDaImpressao(resources, !ativa),
-      ),
+    escrever(acao, mudanca(impressaoDe(resources), novaEdicao(!ativa), ativa), () =>
+      ativa ? 'Impressão ligada.' : 'Impressão desligada.',
     );
   return (
     <>
       <CaixaDeAviso acao={acao} />
-      <LidoAgora
+      <Lida
         leitura={impressora}
+        antiga="esconder"
+        naFrenteDesde={useNaFrenteDesde()}
         carregando="Carregando a impressora…"
         falha="Não foi possível carregar o status."
       >
@@ -85,7 +83,7 @@ function Impressao({ gestao, reler }: { gestao: Gestao; reler: () => Promise<voi
             aoAtualizar={() => impressora?.refetch()}
           />
         )}
-      </LidoAgora>
+      </Lida>
     </>
   );
 }
@@ -170,8 +168,9 @@ function QrDaEntrada({ ministerioId }: { ministerioId: string }) {
         Imprima e deixe visível na porta do Kids. O responsável escaneia com o próprio celular e cai
         direto no check-in.
       </Text>
-      <LidoAgora
+      <Lida
         leitura={qr}
+        antiga="esconder"
         carregando="Gerando o QR code…"
         falha="Não foi possível gerar o QR code."
       >
@@ -182,7 +181,7 @@ function QrDaEntrada({ ministerioId }: { ministerioId: string }) {
             <TextoDeErro texto={erro} />
           </Cartao>
         )}
-      </LidoAgora>
+      </Lida>
     </>
   );
 }

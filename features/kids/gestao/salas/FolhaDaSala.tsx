@@ -1,15 +1,14 @@
-import { useState } from 'react';
+import { type Ref, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { Edicao } from '@/core/data/mudanca';
 import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
-import { useErros } from '@/design/form/campos';
+import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Escolha } from '@/design/kit/Escolha';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
@@ -20,7 +19,6 @@ import type { CultoDaSala, DadosDaSala, Sala, Turma } from '@/features/kids/gest
 import { JA_TEM_SALA } from '@/features/kids/gestao/salas/gravar-sala';
 import {
   cultosParaSala,
-  type FormularioDaSala,
   normalizarHora,
   quandoDoCulto,
   turmasLivresNoCulto,
@@ -29,7 +27,7 @@ import {
 import { useChurchToday } from '@/session/use-church-today';
 
 /** With a room it is changed; otherwise rooms are opened, at this service if one is given. */
-export type SalaAberta = { sala?: Sala; cultoInicial?: string };
+export type SalaAberta = { sala?: Sala; edicao?: Edicao<Sala>; cultoInicial?: string };
 
 type FormularioProps = {
   turmas: readonly Turma[];
@@ -37,7 +35,7 @@ type FormularioProps = {
   salas: readonly Sala[];
   cultos: readonly CultoDaSala[];
   acao: Acao;
-  aoSalvar: (dados: Omit<DadosDaSala, 'turmaId'>, turmas: readonly string[]) => void;
+  aoSalvar: (dados: DadosDaSala, turmas: readonly string[]) => Promise<void>;
 };
 
 type FolhaDaSalaProps = FormularioProps & { folha: Abertura<SalaAberta> };
@@ -50,16 +48,24 @@ export const FolhaDaSala = ({ folha, ...resto }: FolhaDaSalaProps) => (
     titulo={folha.com?.sala ? 'Editar sala' : 'Abrir salas'}
     subtitulo="Os cultos vêm do calendário da igreja, em Programação. A sala abre no horário do culto."
   >
-    <Formulario key={folha.numero} {...folha.com} {...resto} />
+    <FormularioDasSalas key={folha.numero} {...folha.com} {...resto} />
   </Folha>
 );
 
 /** As many services show before the others are asked for. */
 const PRIMEIROS_CULTOS = 8;
 
-function Formulario({
+type Valores = {
+  /** Ids of the service and of the classes. */
+  culto: string;
+  turmas: readonly string[];
+  capacidade: string;
+  horaCheckin: string;
+};
+
+function FormularioDasSalas({
   sala,
-  cultoInicial,
+  cultoInicial = '',
   turmas,
   salas,
   cultos,
@@ -68,118 +74,112 @@ function Formulario({
 }: FormularioProps & SalaAberta) {
   const hoje = useChurchToday();
   const textos = useTextos();
-  const { lugar, conferido, erros, esquecer, conferir } = useErros<FormularioDaSala>();
-  const [cultoId, setCultoId] = useState(sala?.eventoId ?? cultoInicial);
-  const [turmaId, setTurmaId] = useState(sala?.turmaId);
-  // Every free class gets a room, unless it was unticked.
-  const [desmarcadas, setDesmarcadas] = useState<readonly string[]>([]);
-  const [capacidade, setCapacidade] = useState(String(sala?.capacidade ?? 15));
-  const [horaCheckin, setHoraCheckin] = useState(sala?.horaCheckinInicio ?? '');
-
-  const oferecidos = cultosParaSala(cultos, hoje, sala?.eventoId);
-  const culto = oferecidos.find(({ id }) => id === cultoId);
-  const livres = turmasLivresNoCulto(turmas, salas, cultoId, sala?.id);
-  const marcadas = culto ? livres.flatMap(({ id }) => (desmarcadas.includes(id) ? [] : id)) : [];
-  const escolhidas = sala ? turmas.flatMap(({ id }) => (id === turmaId ? id : [])) : marcadas;
-
-  /** What a field complained of goes with the change. */
-  const ao =
-    <T,>(campos: (keyof FormularioDaSala)[], mudar: (valor: T) => void) =>
-    (valor: T) => {
-      acao.largar();
-      mudar(valor);
-      esquecer(campos);
-    };
-  const escolherCulto = ao(['culto', 'turmas', 'horaCheckin'], (id: string) => {
-    setCultoId(id);
-    setDesmarcadas([]);
-  });
-  const escolherTurma = ao(['turmas'], setTurmaId);
-  const alternarTurma = ao(['turmas'], (id: string) =>
-    setDesmarcadas(
-      desmarcadas.includes(id) ? desmarcadas.filter((outra) => outra !== id) : [...desmarcadas, id],
-    ),
+  const livresEm = (culto: string) => turmasLivresNoCulto(turmas, salas, culto, sala?.id);
+  /** Every free class gets a room, unless it is unticked. */
+  const todasEm = (culto: string) => livresEm(culto).map(({ id }) => id);
+  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Valores>(
+    () => ({
+      culto: sala?.eventoId ?? cultoInicial,
+      turmas: sala ? [sala.turmaId] : todasEm(cultoInicial),
+      capacidade: String(sala?.capacidade ?? 15),
+      horaCheckin: sala?.horaCheckinInicio ?? '',
+    }),
+    acao.largar,
   );
 
+  const { capacidade, horaCheckin } = valores;
+  const oferecidos = cultosParaSala(cultos, hoje, sala?.eventoId);
+  const culto = oferecidos.find(({ id }) => id === valores.culto);
+  const livres = livresEm(valores.culto);
+  const escolhidas = (sala ? turmas : culto ? livres : []).flatMap(({ id }) =>
+    valores.turmas.includes(id) ? id : [],
+  );
+
+  const escolherCulto = (id: string) =>
+    // What the hour complained of was said of the other service.
+    mudar({ culto: id, turmas: sala ? valores.turmas : todasEm(id), horaCheckin });
+  const alternarTurma = (id: string) =>
+    mudar({
+      turmas: escolhidas.includes(id)
+        ? escolhidas.filter((outra) => outra !== id)
+        : [...escolhidas, id],
+    });
   const salvar = () => {
     const novos = validarSala({ culto, turmas: escolhidas, capacidade, horaCheckin }, sala);
     if (escolhidas.some((id) => !livres.some((livre) => livre.id === id))) {
       novos.turmas = JA_TEM_SALA;
     }
-    if (!conferir(novos) || !culto) return;
-    aoSalvar(
-      {
-        culto,
-        capacidade: Number(capacidade),
-        horaCheckinInicio: normalizarHora(horaCheckin) || undefined,
-      },
-      escolhidas,
-    );
+    if (!conferir(novos) || !culto) return undefined;
+    const horaCheckinInicio = normalizarHora(horaCheckin) || undefined;
+    return aoSalvar({ culto, capacidade: Number(capacidade), horaCheckinInicio }, escolhidas);
   };
 
   return (
-    <View style={estilos.campos}>
-      <View ref={lugar('culto')}>
-        {oferecidos.length === 0 ? (
-          <Vazio titulo="Nenhum culto marcado">
-            Não há culto no calendário. Os cultos são criados em Programação.
-          </Vazio>
-        ) : (
-          <Cultos
-            cultos={oferecidos}
-            escolhido={cultoId}
-            erro={erros.culto ?? undefined}
-            aoEscolher={escolherCulto}
-          />
-        )}
-      </View>
-      {sala || culto ? (
-        <View ref={lugar('turmas')}>
-          {sala ? (
-            <GrupoDeOpcoes rotulo="Turma" erro={erros.turmas ?? undefined}>
-              {turmas.map((turma, indice) => {
-                const livre = livres.includes(turma);
-                return (
-                  <Escolha
-                    key={turma.id}
-                    radio
-                    inicio={<CorDaTurma cor={turma.cor} />}
-                    texto={turma.nome}
-                    detalhe={livre ? faixaDaTurma(turma) : 'Já tem sala neste culto'}
-                    desabilitada={!livre}
-                    marcada={turma.id === turmaId}
-                    ultima={indice === turmas.length - 1}
-                    onPress={() => escolherTurma(turma.id)}
-                  />
-                );
-              })}
-            </GrupoDeOpcoes>
-          ) : livres.length === 0 ? (
-            <Text style={textos.textoSecundario}>Todas as turmas já têm sala neste culto.</Text>
-          ) : (
-            <GrupoDeOpcoes multipla rotulo="Turmas" erro={erros.turmas ?? undefined}>
-              {livres.map((turma, indice) => (
-                <Escolha
-                  key={turma.id}
-                  inicio={<CorDaTurma cor={turma.cor} />}
-                  texto={turma.nome}
-                  detalhe={faixaDaTurma(turma)}
-                  marcada={marcadas.includes(turma.id)}
-                  ultima={indice === livres.length - 1}
-                  onPress={() => alternarTurma(turma.id)}
-                />
-              ))}
-            </GrupoDeOpcoes>
-          )}
-        </View>
-      ) : null}
+    <Formulario
+      acao={acao}
+      rotulo={rotuloDoBotao(sala, escolhidas.length)}
+      disabled={oferecidos.length === 0}
+      aoSalvar={salvar}
+    >
+      {oferecidos.length === 0 ? (
+        <Vazio titulo="Nenhum culto marcado">
+          Não há culto no calendário. Os cultos são criados em Programação.
+        </Vazio>
+      ) : (
+        <Cultos
+          ref={lugar('culto')}
+          cultos={oferecidos}
+          escolhido={valores.culto}
+          erro={erros.culto ?? undefined}
+          aoEscolher={escolherCulto}
+        />
+      )}
+      {sala ? (
+        <GrupoDeOpcoes ref={lugar('turmas')} rotulo="Turma" erro={erros.turmas ?? undefined}>
+          {turmas.map((turma, indice) => {
+            const livre = livres.includes(turma);
+            return (
+              <Escolha
+                key={turma.id}
+                radio
+                inicio={<CorDaTurma cor={turma.cor} />}
+                texto={turma.nome}
+                detalhe={livre ? faixaDaTurma(turma) : 'Já tem sala neste culto'}
+                desabilitada={!livre}
+                marcada={escolhidas.includes(turma.id)}
+                ultima={indice === turmas.length - 1}
+                onPress={() => mudar({ turmas: [turma.id] })}
+              />
+            );
+          })}
+        </GrupoDeOpcoes>
+      ) : !culto ? null : livres.length === 0 ? (
+        <Text style={textos.textoSecundario}>Todas as turmas já têm sala neste culto.</Text>
+      ) : (
+        <GrupoDeOpcoes
+          multipla
+          ref={lugar('turmas')}
+          rotulo="Turmas"
+          erro={erros.turmas ?? undefined}
+        >
+          {livres.map((turma, indice) => (
+            <Escolha
+              key={turma.id}
+              inicio={<CorDaTurma cor={turma.cor} />}
+              texto={turma.nome}
+              detalhe={faixaDaTurma(turma)}
+              marcada={escolhidas.includes(turma.id)}
+              ultima={indice === livres.length - 1}
+              onPress={() => alternarTurma(turma.id)}
+            />
+          ))}
+        </GrupoDeOpcoes>
+      )}
       <View style={estilos.par}>
         <View style={estilos.campo}>
           <CampoDeTexto
             rotulo="Capacidade"
-            {...conferido('capacidade')}
-            value={capacidade}
-            onChangeText={ao(['capacidade'], setCapacidade)}
+            {...deTexto('capacidade')}
             keyboardType="number-pad"
             maxLength={3}
           />
@@ -187,9 +187,7 @@ function Formulario({
         <View style={estilos.campo}>
           <CampoDeTexto
             rotulo="Check-in abre às"
-            {...conferido('horaCheckin')}
-            value={horaCheckin}
-            onChangeText={ao(['horaCheckin'], setHoraCheckin)}
+            {...deTexto('horaCheckin')}
             placeholder="08:30"
             keyboardType="numbers-and-punctuation"
             autoCorrect={false}
@@ -201,37 +199,31 @@ function Formulario({
         A partir de que horário os responsáveis podem fazer o check-in pelo celular. Em branco, só
         no início do culto. O check-in fecha junto com o culto.
       </Text>
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo ocupado={acao.ocupado} disabled={oferecidos.length === 0} onPress={salvar}>
-          {rotuloDoBotao(acao.ocupado, sala, marcadas.length)}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
 
-function rotuloDoBotao(salvando: boolean, sala: Sala | undefined, marcadas: number): string {
-  if (salvando) return 'Salvando…';
+function rotuloDoBotao(sala: Sala | undefined, marcadas: number): string {
   if (sala) return 'Salvar alterações';
   return marcadas > 1 ? `Abrir ${marcadas} salas` : 'Abrir sala';
 }
 
 type CultosProps = {
+  ref: Ref<View>;
   cultos: readonly CultoDaSala[];
-  escolhido: string | undefined;
+  escolhido: string;
   erro: string | undefined;
   aoEscolher: (id: string) => void;
 };
 
-function Cultos({ cultos, escolhido, erro, aoEscolher }: CultosProps) {
+function Cultos({ ref, cultos, escolhido, erro, aoEscolher }: CultosProps) {
   const [todos, setTodos] = useState(false);
   const mostrados = cultos.filter(
     ({ id }, indice) => todos || indice < PRIMEIROS_CULTOS || id === escolhido,
   );
   const escondidos = cultos.length - mostrados.length;
   return (
-    <View style={estilos.cultos}>
+    <View ref={ref} style={estilos.cultos}>
       <GrupoDeOpcoes rotulo="Culto" erro={erro}>
         <ListaLonga
           semEstado
@@ -259,7 +251,6 @@ function Cultos({ cultos, escolhido, erro, aoEscolher }: CultosProps) {
 }
 
 const estilos = StyleSheet.create({
-  campos: { gap: 16 },
   cultos: { gap: 10 },
   mais: { flexDirection: 'row' },
   par: { flexDirection: 'row', gap: 12 },

@@ -1,14 +1,17 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { readOnceMore } from '@/core/data/data-cache';
+import { comFim } from '@/core/data/escrita';
 import { kidsCheckoutConfirmation } from '@/core/data/kids-checkin-rules';
+import { novaEdicao } from '@/core/data/mudanca';
 import { rotaDaGestao } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { comFim } from '@/design/feedback/com-volta';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -17,51 +20,60 @@ import { Chip } from '@/design/kit/Chip';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
-import { LidoAgora } from '@/features/kids/gestao/LidoAgora';
+import { gestaoKidsKeys } from '@/features/kids/gestao/dados';
 import {
   useCultos,
   usePresencaDaSala,
   useSalasKids,
   useTurmasKids,
 } from '@/features/kids/gestao/leituras';
-import type { DadosDaSala, PresencaDaSala } from '@/features/kids/gestao/registros';
+import {
+  type DadosDaSala,
+  type PresencaDaSala,
+  salaNoCulto,
+} from '@/features/kids/gestao/registros';
 import { CabecaDaSala } from '@/features/kids/gestao/salas/CabecaDaSala';
 import { type SaidaPedida, saidaDaSala } from '@/features/kids/gestao/salas/dar-saida';
 import { FolhaDaSala, type SalaAberta } from '@/features/kids/gestao/salas/FolhaDaSala';
-import { exclusaoDaSala, mudancaDaSala } from '@/features/kids/gestao/salas/gravar-sala';
+import { edicaoDaSala, exclusaoDaSala } from '@/features/kids/gestao/salas/gravar-sala';
 import { LinhaDaChamada } from '@/features/kids/gestao/salas/LinhaDaChamada';
 import { ordemDaChamada } from '@/features/kids/gestao/salas/regras';
 import { useRelerSalas } from '@/features/kids/gestao/salas/reler';
 import type { Gestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { useAoAparecer } from '@/session/use-ao-aparecer';
+import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 
 type SalaKidsScreenProps = { ministerioId: string; sala: string };
 
 /** Who is in a room, who has left and who hasn't come: the team's list at the door. */
-export function SalaKidsScreen({ ministerioId, sala }: SalaKidsScreenProps) {
-  const reler = useRelerSalas(ministerioId);
-  return (
-    <TelaDaGestao
-      ministerioId={ministerioId}
-      titulo="Presença da sala"
-      voltar="Salas"
-      exige="kids"
-      aoAtualizar={reler}
-    >
-      {(gestao) => <Presenca gestao={gestao} salaId={sala} reler={reler} />}
-    </TelaDaGestao>
-  );
-}
+export const SalaKidsScreen = ({ ministerioId, sala }: SalaKidsScreenProps) => (
+  <TelaDaGestao
+    ministerioId={ministerioId}
+    titulo="Presença da sala"
+    voltar="Salas"
+    exige="kids"
+    aoAtualizar={useRelerSalas(ministerioId)}
+  >
+    {(gestao) => <Presenca gestao={gestao} salaId={sala} />}
+  </TelaDaGestao>
+);
 
-type PresencaProps = { gestao: Gestao; salaId: string; reler: () => Promise<void> };
+type PresencaProps = { gestao: Gestao; salaId: string };
 
-function Presenca({ gestao, salaId, reler }: PresencaProps) {
-  const { resources, ministerio } = gestao;
+function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) {
+  const { cache, scope } = resources;
   const salas = useSalasKids(ministerio.id);
   const turmas = useTurmasKids(ministerio.id)?.data;
   const { cultos } = useCultos();
-  const { result: presenca } = usePresencaDaSala(ministerio.id, salaId);
+  const presenca = usePresencaDaSala(ministerio.id, salaId);
+  // Somebody stands at the door: only what this screen shows of the room is waited for.
+  const reler = () =>
+    Promise.all(
+      [
+        gestaoKidsKeys.presenca(scope, ministerio.id, salaId),
+        gestaoKidsKeys.salas(scope, ministerio.id),
+      ].map((chave) => readOnceMore(cache, chave)),
+    );
   const acao = useAcao(reler, 'Não foi possível registrar a saída. Verifique a conexão.');
   const folha = useAbertura<SalaAberta>();
   const navegacao = useNavigation();
@@ -70,9 +82,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
   const sala = salas?.isError ? undefined : salas?.data?.find(({ id }) => id === salaId);
   const turma = turmas?.find(({ id }) => id === sala?.turmaId);
 
-  // After an hour in a pocket it would show children as present who have long left.
-  const relerChamada = async () => presenca?.refetch({ cancelRefetch: false });
-  useAoAparecer(relerChamada);
+  const naFrenteDesde = useNaFrenteDesde();
 
   if (salas?.isSuccess && !sala) {
     return <Vazio titulo="Sala não encontrada">Ela pode ter sido apagada. Volte à lista.</Vazio>;
@@ -80,17 +90,18 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
 
   const atualizar = async () => {
     setAtualizando(true);
-    await relerChamada();
+    await presenca?.refetch();
     setAtualizando(false);
   };
-  const salvar = async (dados: Omit<DadosDaSala, 'turmaId'>, [turmaId]: readonly string[]) => {
-    const aoAbrir = folha.com?.sala;
-    if (!aoAbrir || !turmaId) return;
-    const escrita = mudancaDaSala(resources, aoAbrir, { ...dados, turmaId });
+  const salvar = async (dados: DadosDaSala, [turmaId]: readonly string[]) => {
+    const { edicao } = folha.com ?? {};
+    if (!edicao || !turmaId) return;
+    const escrita = edicaoDaSala(resources, edicao, salaNoCulto(dados, turmaId, edicao.antes));
     if (await escrever(acao, escrita, () => 'Sala atualizada.')) folha.fechar();
   };
   const apagar = () =>
-    escrever(acao, exclusaoDaSala(resources, salaId), () => {
+    sala &&
+    escrever(acao, exclusaoDaSala(resources, sala), () => {
       // Whoever has left by now stays where he or she is.
       if (navegacao.isFocused()) voltar(rotaDaGestao('salas', ministerio.id));
       return 'Sala apagada.';
@@ -107,7 +118,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
         editavel={cultos !== undefined && turmas !== undefined}
         aoEditar={() => {
           acao.setAviso(null);
-          folha.abrir({ sala });
+          folha.abrir({ sala, edicao: sala && novaEdicao(sala) });
         }}
         aoApagar={apagar}
       />
@@ -120,8 +131,10 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
           onPress={atualizar}
         />
       </View>
-      <LidoAgora
+      <Lida
         leitura={presenca}
+        antiga="esconder"
+        naFrenteDesde={naFrenteDesde}
         carregando="Carregando presença…"
         falha="Não foi possível carregar a presença."
       >
@@ -136,7 +149,7 @@ function Presenca({ gestao, salaId, reler }: PresencaProps) {
             }}
           />
         )}
-      </LidoAgora>
+      </Lida>
       <FolhaDaSala
         folha={folha}
         turmas={turmas ?? []}

@@ -1,13 +1,15 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { readOnceMore } from '@/core/data/data-cache';
 import { rotaDaGestao } from '@/core/rotas';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { Lida } from '@/design/feedback/Lida';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { FiltrosEmPilula } from '@/design/kit/FiltrosEmPilula';
 import { Vazio } from '@/design/kit/Vazio';
-import { juntas, LidoAgora } from '@/features/kids/gestao/LidoAgora';
+import { gestaoKidsKeys } from '@/features/kids/gestao/dados';
 import { useCultos, useSalasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
 import type { DadosDaSala } from '@/features/kids/gestao/registros';
 import { FolhaDaSala, type SalaAberta } from '@/features/kids/gestao/salas/FolhaDaSala';
@@ -24,20 +26,17 @@ import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** Which class meets at which service, today, soon and in the past. */
-export function SalasKidsScreen({ ministerioId }: { ministerioId: string }) {
-  const reler = useRelerSalas(ministerioId);
-  return (
-    <TelaDaGestao
-      ministerioId={ministerioId}
-      titulo="Salas"
-      descricao="As salas abrem nos cultos do calendário da igreja."
-      exige="kids"
-      aoAtualizar={reler}
-    >
-      {(gestao) => <Salas gestao={gestao} reler={reler} />}
-    </TelaDaGestao>
-  );
-}
+export const SalasKidsScreen = ({ ministerioId }: { ministerioId: string }) => (
+  <TelaDaGestao
+    ministerioId={ministerioId}
+    titulo="Salas"
+    descricao="As salas abrem nos cultos do calendário da igreja."
+    exige="kids"
+    aoAtualizar={useRelerSalas(ministerioId)}
+  >
+    {(gestao) => <Salas gestao={gestao} />}
+  </TelaDaGestao>
+);
 
 const PERIODOS = [
   ['hoje', 'Hoje'],
@@ -63,20 +62,23 @@ const DE_CADA_VEZ = 8;
 const quantasSalas = (grupos: readonly GrupoDeSalas[]) =>
   grupos.reduce((total, { salas }) => total + salas.length, 0);
 
-function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }) {
-  const { resources, ministerio } = gestao;
+function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
+  const { cache, scope } = resources;
   const salas = useSalasKids(ministerio.id);
   const turmasLidas = useTurmasKids(ministerio.id)?.data;
   const turmas = turmasLidas ?? [];
-  const { result: agenda, cultos = [] } = useCultos();
-  const acao = useAcao(reler, 'Não foi possível salvar a sala. Verifique a conexão.');
+  const { agenda, cultos = [] } = useCultos();
+  const acao = useAcao(
+    () => readOnceMore(cache, gestaoKidsKeys.salas(scope, ministerio.id)),
+    'Não foi possível salvar a sala. Verifique a conexão.',
+  );
   const folha = useAbertura<SalaAberta>();
   const hoje = useChurchToday();
   const [periodo, setPeriodo] = useState<PeriodoDasSalas>('hoje');
   const [turmaId, setTurmaId] = useState('');
   const [mostrados, setMostrados] = useState(DE_CADA_VEZ);
 
-  const lidas = juntas(salas, agenda);
+  const lidas = salas?.data !== undefined && agenda?.data !== undefined;
   const todas = salas?.data ?? [];
   const daTurma = turmaId ? todas.filter((sala) => sala.turmaId === turmaId) : todas;
   const agrupar = (qual: PeriodoDasSalas) =>
@@ -99,7 +101,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
     acao.setAviso(null);
     folha.abrir({ cultoInicial });
   };
-  const salvar = async (dados: Omit<DadosDaSala, 'turmaId'>, escolhidas: readonly string[]) => {
+  const salvar = async (dados: DadosDaSala, escolhidas: readonly string[]) => {
     const salvou = await escrever(acao, aberturaDeSalas(resources, dados, escolhidas), (abertas) =>
       textoDasAbertas(abertas, escolhidas.length),
     );
@@ -108,7 +110,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
 
   return (
     <>
-      <BotaoLargo disabled={!lidas?.data || !turmasLidas} onPress={() => abrir()}>
+      <BotaoLargo disabled={!lidas || !turmasLidas} onPress={() => abrir()}>
         Abrir salas
       </BotaoLargo>
       {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
@@ -121,7 +123,7 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
         }}
         opcoes={PERIODOS.map(([valor, nome]) => ({
           valor,
-          rotulo: lidas?.data ? `${nome} (${quantasSalas(porPeriodo[valor])})` : nome,
+          rotulo: lidas ? `${nome} (${quantasSalas(porPeriodo[valor])})` : nome,
         }))}
       />
       {turmas.length > 1 ? (
@@ -135,32 +137,36 @@ function Salas({ gestao, reler }: { gestao: Gestao; reler: () => Promise<void> }
           ]}
         />
       ) : null}
-      <LidoAgora leitura={lidas} carregando="Carregando salas…">
-        {() =>
-          grupos.length === 0 ? (
-            <SemSalas periodo={periodo} comTurma={turmaId !== ''} />
-          ) : (
-            <>
-              {grupos.slice(0, mostrados).map((grupo) => (
-                <GrupoDoCulto
-                  key={grupo.chave}
-                  grupo={grupo}
-                  turmas={turmasLidas}
-                  aoAbrirSala={periodo === 'historico' || !turmasLidas ? undefined : abrir}
-                  aoVerSala={(sala) =>
-                    router.navigate(rotaDaGestao('kids-sala', ministerio.id, { sala }))
-                  }
-                />
-              ))}
-              {restantes > 0 ? (
-                <BotaoLargo secundaria onPress={() => setMostrados(mostrados + DE_CADA_VEZ)}>
-                  {`Mostrar mais cultos (${restantes})`}
-                </BotaoLargo>
-              ) : null}
-            </>
-          )
-        }
-      </LidoAgora>
+      <Lida leitura={agenda} antiga="esconder" carregando="Carregando salas…">
+        {() => (
+          <Lida leitura={salas} antiga="esconder" carregando="Carregando salas…">
+            {() =>
+              grupos.length === 0 ? (
+                <SemSalas periodo={periodo} comTurma={turmaId !== ''} />
+              ) : (
+                <>
+                  {grupos.slice(0, mostrados).map((grupo) => (
+                    <GrupoDoCulto
+                      key={grupo.chave}
+                      grupo={grupo}
+                      turmas={turmasLidas}
+                      aoAbrirSala={periodo === 'historico' || !turmasLidas ? undefined : abrir}
+                      aoVerSala={(sala) =>
+                        router.navigate(rotaDaGestao('kids-sala', ministerio.id, { sala }))
+                      }
+                    />
+                  ))}
+                  {restantes > 0 ? (
+                    <BotaoLargo secundaria onPress={() => setMostrados(mostrados + DE_CADA_VEZ)}>
+                      {`Mostrar mais cultos (${restantes})`}
+                    </BotaoLargo>
+                  ) : null}
+                </>
+              )
+            }
+          </Lida>
+        )}
+      </Lida>
       <FolhaDaSala
         folha={folha}
         turmas={turmas}

@@ -2,6 +2,7 @@ import { ApiError } from '@/core/api/errors';
 import { readNow } from '@/core/data/data-cache';
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { textoDeQuemSaiu } from '@/core/data/kids-checkin-rules';
+import { comparar } from '@/core/domain/comparar';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
   darSaidaDoGrupo,
@@ -19,12 +20,17 @@ export type SaidaPedida =
   | { tipo: 'crianca'; id: string; nomes: readonly [string] }
   | { tipo: 'grupo'; id: string; codigo: string; nomes: readonly string[] };
 
+const emOrdem = (nomes: readonly string[] = []) => [...nomes].sort(comparar);
+
 /** These have left since the question was asked; `undefined` where all of them are still in the room. */
 function quemSaiu(saida: SaidaPedida, { criancas, grupos }: PresencaDaSala) {
   const estao =
     saida.tipo === 'crianca'
       ? criancas.some(({ criancaId, presente }) => presente && criancaId === saida.id)
-      : mesmo(grupos.find(({ grupoId }) => grupoId === saida.id)?.nomes, saida.nomes);
+      : mesmo(
+          emOrdem(grupos.find(({ grupoId }) => grupoId === saida.id)?.nomes),
+          emOrdem(saida.nomes),
+        );
   if (estao) return undefined;
   const daSaida = ({ criancaId, nome }: CriancaNaChamada) =>
     saida.tipo === 'crianca' ? criancaId === saida.id : saida.nomes.includes(nome);
@@ -66,6 +72,5 @@ export function saidaDaSala(
     },
     // Found only later, it may have been somebody else's doing: the hour says what is known.
     procurar,
-    encerrar: () => {},
   };
 }

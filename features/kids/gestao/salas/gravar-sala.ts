@@ -1,25 +1,21 @@
 import { ApiError } from '@/core/api/errors';
-import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
+import type { Escrita } from '@/core/data/escrita';
+import { type Edicao, exclusao, existencia, mudanca } from '@/core/data/mudanca';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import { abrirSala, alterarSala, apagarSala, lerSalas } from '@/features/kids/gestao/dados';
-import { diz, soOMudado } from '@/features/kids/gestao/mudados';
-import { type DadosDaSala, linhaDaSala, type Sala } from '@/features/kids/gestao/registros';
+import {
+  type DadosDaSala,
+  type Sala,
+  salaDaLinha,
+  salaNoCulto,
+} from '@/features/kids/gestao/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
 export const JA_TEM_SALA = 'Esta turma já tem uma sala neste culto.';
 
-type LinhaDaSala = ReturnType<typeof linhaDaSala>;
-
-const comoEsta = (sala: Sala) => ({
-  turma_id: sala.turmaId,
-  evento_id: sala.eventoId,
-  data: sala.data.slice(0, 10),
-  hora_inicio: sala.horaInicio,
-  hora_fim: sala.horaFim,
-  hora_checkin_inicio: sala.horaCheckinInicio,
-  capacidade: sala.capacidade,
-});
-
-const estaAssim = (sala: Sala, linha: Partial<LinhaDaSala>) => diz(comoEsta(sala), linha);
+/** Who is inside is another matter. */
+const estaAssim = (sala: Sala, { id, criancasIds, ...pedida }: Sala) =>
+  mesmo(sala, { ...pedida, id: sala.id, criancasIds: sala.criancasIds });
 
 /** "2 salas abertas. Uma não abriu; confira a lista." */
 export function textoDasAbertas(abertas: number, pedidas: number): string {
@@ -35,14 +31,13 @@ export function textoDasAbertas(abertas: number, pedidas: number): string {
  */
 export function aberturaDeSalas(
   { api }: MemberResources,
-  dados: Omit<DadosDaSala, 'turmaId'>,
+  dados: DadosDaSala,
   turmas: readonly string[],
 ): Escrita<number> {
-  const pedidas = turmas.map((turmaId) => ({ ...dados, turmaId }));
+  const pedidas = turmas.map((turmaId) => salaNoCulto(dados, turmaId));
   const quantasEstao = async () => {
     const salas = await lerSalas(api);
-    return pedidas.filter((pedida) => salas.some((sala) => estaAssim(sala, linhaDaSala(pedida))))
-      .length;
+    return pedidas.filter((pedida) => salas.some((sala) => estaAssim(sala, pedida))).length;
   };
   return {
     gravar: async () => {
@@ -55,7 +50,7 @@ export function aberturaDeSalas(
         );
         try {
           if (!ja) await abrirSala(api, pedida);
-          else if (!estaAssim(ja, linhaDaSala(pedida))) throw new ApiError(409, JA_TEM_SALA);
+          else if (!estaAssim(ja, pedida)) throw new ApiError(409, JA_TEM_SALA);
           abertas += 1;
         } catch (erro) {
           falha = erro;
@@ -67,32 +62,34 @@ export function aberturaDeSalas(
       return abertas;
     },
     procurar: async () => (await quantasEstao()) || undefined,
-    encerrar: () => {},
   };
 }
 
-/** Sends what is to be otherwise than the room was when the form opened. */
-export function mudancaDaSala(
-  { api }: MemberResources,
-  aoAbrir: Sala,
-  dados: DadosDaSala,
-): Escrita<Sala> {
-  const mudados = soOMudado(comoEsta(aoAbrir), linhaDaSala(dados, aoAbrir));
-  if (Object.keys(mudados).length === 0) {
-    return escritaDeMudanca(
-      async () => aoAbrir,
-      async () => aoAbrir,
-    );
-  }
-  return escritaDeMudanca(
-    () => alterarSala(api, aoAbrir.id, mudados),
-    async () =>
-      (await lerSalas(api)).find((sala) => sala.id === aoAbrir.id && estaAssim(sala, mudados)),
-  );
-}
+const acharSala = async ({ api }: MemberResources, salaId: string) =>
+  (await lerSalas(api)).find(({ id }) => id === salaId);
 
-export const exclusaoDaSala = ({ api }: MemberResources, salaId: string): Escrita<unknown> =>
-  escritaDeMudanca<unknown>(
-    () => apagarSala(api, salaId),
-    async () => (await lerSalas(api)).every(({ id }) => id !== salaId),
+export const edicaoDaSala = (resources: MemberResources, edicao: Edicao<Sala>, minha: Sala) =>
+  mudanca(
+    {
+      ler: async () => {
+        const sala = await acharSala(resources, minha.id);
+        if (!sala) throw new ApiError(404, 'Esta sala não existe mais.');
+        return sala;
+      },
+      gravar: (fica, era) => alterarSala(resources.api, minha.id, salaDaLinha.diferenca(fica, era)),
+      juntar: juntarCampos,
+      // Guardians may have checked in by it since.
+      definitiva: true,
+    },
+    edicao,
+    minha,
+  );
+
+export const exclusaoDaSala = (resources: MemberResources, sala: Sala) =>
+  exclusao(
+    existencia({
+      ler: () => acharSala(resources, sala.id),
+      apagar: () => apagarSala(resources.api, sala.id),
+    }),
+    sala,
   );

@@ -4,12 +4,12 @@ import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
+import { useTravado } from '@/design/form/travado';
 import { Check } from '@/design/icons';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useCores } from '@/design/theme';
-import type { DadosDaTurma, Turma } from '@/features/kids/gestao/registros';
+import type { Turma } from '@/features/kids/gestao/registros';
 import {
   CORES_DE_TURMA,
   formularioDaTurma,
@@ -22,7 +22,7 @@ type FormularioDaTurmaProps = {
   /** Missing for a new one. */
   turma?: Turma;
   acao: Acao;
-  aoSalvar: (dados: DadosDaTurma) => void;
+  aoSalvar: (turma: Turma) => Promise<void>;
 };
 
 export function FormularioDaTurma({ turma, acao, aoSalvar }: FormularioDaTurmaProps) {
@@ -32,11 +32,10 @@ export function FormularioDaTurma({ turma, acao, aoSalvar }: FormularioDaTurmaPr
   );
   const { destrutivo } = useCores();
   const comErro = erros.faixaMin ? { borderColor: destrutivo } : undefined;
-  const salvar = () => {
-    if (conferir(validarTurma(valores))) aoSalvar(turmaDoFormulario(valores));
-  };
+  const salvar = () =>
+    conferir(validarTurma(valores)) && aoSalvar(turmaDoFormulario(valores, turma));
   return (
-    <View style={estilos.campos}>
+    <Formulario acao={acao} rotulo={turma ? 'Salvar alterações' : 'Criar turma'} aoSalvar={salvar}>
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}
@@ -90,13 +89,7 @@ export function FormularioDaTurma({ turma, acao, aoSalvar }: FormularioDaTurmaPr
           ))}
         </View>
       </CampoRotulado>
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo ocupado={acao.ocupado} onPress={salvar}>
-          {acao.ocupado ? 'Salvando…' : turma ? 'Salvar alterações' : 'Criar turma'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
 
@@ -104,11 +97,13 @@ type AmostraProps = { cor: string; nome: string; marcada: boolean; aoTocar: () =
 
 function Amostra({ cor, nome, marcada, aoTocar }: AmostraProps) {
   const { texto } = useCores();
+  const travado = useTravado();
   return (
     <Pressable
       role="radio"
       aria-label={nome}
       aria-checked={marcada}
+      disabled={travado}
       onPress={aoTocar}
       {...comEspaco(aoTocar)}
       style={({ pressed }) => [
@@ -124,7 +119,6 @@ function Amostra({ cor, nome, marcada, aoTocar }: AmostraProps) {
 }
 
 const estilos = StyleSheet.create({
-  campos: { gap: 16 },
   par: { gap: 6 },
   idades: { flexDirection: 'row', gap: 12 },
   idade: { flex: 1 },

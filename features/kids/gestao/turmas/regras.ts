@@ -1,6 +1,6 @@
 import { contagem } from '@/core/domain/contagem';
 import { faixaDaTurma, idadeEmAnos, textoDaIdade } from '@/features/kids/gestao/criancas/regras';
-import type { Crianca, DadosDaTurma, Turma } from '@/features/kids/gestao/registros';
+import { type Crianca, type Turma, turmaDaLinha } from '@/features/kids/gestao/registros';
 
 /** What a class can be marked with, and how that is called. */
 export const CORES_DE_TURMA = [
@@ -39,13 +39,16 @@ export function validarTurma({
   return erros;
 }
 
-export const turmaDoFormulario = (form: FormularioDaTurma): DadosDaTurma => ({
-  nome: form.nome.trim(),
-  faixaMin: Number(form.faixaMin),
-  faixaMax: Number(form.faixaMax),
-  cor: form.cor,
-  sala: form.sala.trim(),
-});
+/** `turma`: the one that is being edited. */
+export const turmaDoFormulario = (
+  form: FormularioDaTurma,
+  turma: Turma = turmaDaLinha({}),
+): Turma =>
+  turmaDaLinha.com(turma, {
+    ...form,
+    faixaMin: Number(form.faixaMin),
+    faixaMax: Number(form.faixaMax),
+  });
 
 export type ResumoDaTurma = { criancas: number; comAlergia: number; idadeMedia: number | null };
 
