@@ -202,6 +202,32 @@ test('coming back to the home shows what a ministry has been asking for since', 
   await expect(louvor).toContainText(/\d+ pediram substituto/);
 });
 
+test('back after an hour the home reads once what has changed', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await entrar(page, 'ana@orvu.test');
+  await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
+  const usar = (estado: 'hidden' | 'visible') =>
+    page.evaluate((visibilidade) => {
+      Object.defineProperty(document, 'visibilityState', {
+        configurable: true,
+        value: visibilidade,
+      });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, estado);
+  await usar('hidden');
+  igreja.church.eventos.change(`vigilia-${HOJE}`, { nome: 'Vigília de março' });
+  await relogio.avancar(HORA);
+  igreja.requests.length = 0;
+  await usar('visible');
+  await expect(page.getByText('Vigília de março').first()).toBeVisible();
+  await page.waitForTimeout(500);
+  const vezes = (path: string) => igreja.requests.filter((pedido) => pedido.path === path).length;
+  expect([vezes('/api/meu-inicio'), vezes('/api/minha-presenca')]).toEqual([1, 1]);
+});
+
 test('banners turn by themselves unless motion is unwanted, and lead into the app', async ({
   page,
   relogio,

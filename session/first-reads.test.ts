@@ -1,6 +1,8 @@
 import { createMobileApi } from '@/core/api/mobile-api';
 import { churchAgendaOptions } from '@/core/data/agenda';
 import { createDataCache } from '@/core/data/data-cache';
+import { lerAtualizacoes } from '@/core/data/version-watcher';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { meDtoToUser } from '@/core/domain/user';
 import { subscribeAfterFirstReads } from '@/session/first-reads';
 import { watchMemberData } from '@/session/member-watcher';
@@ -45,6 +47,7 @@ test('the church is asked before the area is drawn, and what changes in between 
     read: () => value,
   })(drawn);
 
+  await watcherGroupOf(cache).ask(() => lerAtualizacoes(api));
   value = member;
   change();
   expect(drawn).not.toHaveBeenCalled();

@@ -1,24 +1,10 @@
-import type { ApiClient } from '@/core/api/client';
 import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
 import { watchDailyReads } from '@/core/data/daily-reads';
 import { homeOptions } from '@/core/data/home-data';
 import { ministryListOptions } from '@/core/data/ministries';
 import { servicePresenceQueryOptions } from '@/core/data/presence';
-import { type Atualizacoes, lerAtualizacoes } from '@/core/data/version-watcher';
 import { canConfirmPresence, canShowMinistries } from '@/session/session-kinds';
 import type { SessionContextValue } from '@/session/session-value';
-
-const versions = new WeakMap<ApiClient, Promise<Atualizacoes>>();
-
-/**
- * The versions as they were when the first reads went out: whatever changes after that must show as
- * a change. Gives them once.
- */
-export function takeFirstVersions(api: ApiClient): Promise<Atualizacoes> | undefined {
-  const first = versions.get(api);
-  versions.delete(api);
-  return first;
-}
 
 /** Asks for what the home shows first. */
 function beginFirstReads({ session, api, cache, sessionId }: SessionContextValue): void {
@@ -26,9 +12,6 @@ function beginFirstReads({ session, api, cache, sessionId }: SessionContextValue
   const { id: userId } = session.profile;
   const access = canShowMinistries(session) ? 'member' : 'visitor';
   const scope = { baseUrl: api.baseUrl, sessionId, userId, access } as const;
-  const first = lerAtualizacoes(api);
-  first.catch(() => {});
-  versions.set(api, first);
   watchDailyReads(cache);
   cache.prefetchQuery(homeOptions(api, scope));
   cache.prefetchQuery(churchAgendaOptions(api, scope));

@@ -1,10 +1,14 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { createMobileApi } from '@/core/api/mobile-api';
 import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
-import { createDataCache } from '@/core/data/data-cache';
+import { createDataCache, refreshMemberQueries } from '@/core/data/data-cache';
 import { familiaOptions } from '@/core/data/familia';
 import { homeOptions } from '@/core/data/home-data';
+import { memberKeys } from '@/core/data/member-keys';
 import { ministryListOptions } from '@/core/data/ministries';
 import { scope } from '@/core/data/test-scope';
+import { lerAtualizacoes } from '@/core/data/version-watcher';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { watchMemberData } from '@/session/member-watcher';
 import {
   createHandClock,
@@ -13,56 +17,112 @@ import {
   settle,
 } from '@/session/test-world';
 
-const OPTIONS = {
-  igreja: churchAgendaOptions,
-  ministerios: ministryAgendaOptions,
-  inicio: homeOptions,
-  familia: familiaOptions,
-  lista: ministryListOptions,
-};
+const INICIO = '/api/meu-inicio';
+const EVENTOS = '/api/eventos';
+const DOS_MINISTERIOS = '/api/eventos-ministerio';
+const FAMILIA = '/api/me/filhos';
+const LISTA = '/api/ministerios';
 
-test('a change marks what depends on it, and the end takes away what the identity read', async () => {
+/** A member who has everything on the screen, as the first versions of the session were. */
+async function abrir() {
   const { clock, advance } = createHandClock();
   const church = createTestChurch();
+  const answers = {
+    [INICIO]: { escalas: [], filhos: [], aniversariantes: [], banners: [], avisos: [] },
+  };
+  for (const [path, body] of Object.entries(answers))
+    church.answer(`GET ${path}`, () => ({ body }));
+  church.answer(`GET ${FAMILIA}`, () => ({ body: { hoje: '2027-03-07', turmas: [], filhos: [] } }));
+  for (const path of [EVENTOS, DOS_MINISTERIOS, LISTA]) {
+    church.answer(`GET ${path}`, () => ({ body: [] }));
+  }
   const cache = createDataCache();
   const { api } = createMobileApi({
     baseUrl: 'https://igreja.example',
     getToken: () => 'token-ana',
     fetchImpl: church.fetchImpl,
   });
-  const keys = Object.entries(OPTIONS).map(
-    ([name, options]) => [name, options(api, scope).queryKey] as const,
-  );
-  const stale = () => keys.filter(([, key]) => cache.getQueryState(key)?.isInvalidated);
-  const fill = () => {
-    for (const [name, key] of keys) cache.setQueryData(key, name);
-  };
-  for (const [name, key] of keys) {
-    // The home was read before anybody followed the versions: a change since then is never told.
-    cache.setQueryData(key, name, { updatedAt: name === 'inicio' ? clock.now() - 1 : undefined });
-  }
-  cache.setQueryData(['de outra pessoa'], 1);
-
-  const stop = watchMemberData({ api, cache, scope }, createHandLifecycle().lifecycle, clock);
+  await watcherGroupOf(cache).ask(() => lerAtualizacoes(api));
+  const telas = [
+    new QueryObserver(cache, churchAgendaOptions(api, scope)),
+    new QueryObserver(cache, ministryAgendaOptions(api, scope)),
+    new QueryObserver(cache, homeOptions(api, scope)),
+    new QueryObserver(cache, familiaOptions(api, scope)),
+    new QueryObserver(cache, ministryListOptions(api, scope)),
+  ].map((tela) => tela.subscribe(() => {}));
   await settle();
-  expect(stale().map(([name]) => name)).toEqual(['inicio']);
-  fill();
+  const lidos = () =>
+    church.requests
+      .splice(0)
+      .map(({ path }) => path)
+      .filter((path) => path !== '/api/atualizacoes');
+  lidos();
+  return {
+    cache,
+    church,
+    advance,
+    lidos,
+    vigiar: () => watchMemberData({ api, cache, scope }, createHandLifecycle().lifecycle, clock),
+    fechar: () => {
+      for (const fechar of telas) fechar();
+    },
+  };
+}
+
+test('a change has what depends on it read again, and the end takes away what the identity read', async () => {
+  const { cache, church, advance, lidos, vigiar, fechar } = await abrir();
+  cache.setQueryData(['de outra pessoa'], 1);
+  const parar = vigiar();
   for (const [table, expected] of [
-    ['eventos', ['igreja', 'inicio']],
-    ['eventos_ministerio', ['ministerios']],
-    ['criancas', ['inicio', 'familia']],
-    ['pessoa_ministerios', ['ministerios', 'inicio', 'lista']],
+    ['eventos', [EVENTOS, INICIO]],
+    ['eventos_ministerio', [DOS_MINISTERIOS]],
+    ['criancas', [INICIO, FAMILIA]],
+    ['pessoa_ministerios', [DOS_MINISTERIOS, INICIO, LISTA]],
     ['musicas', []],
   ] as const) {
     church.versions[table] = 7;
     await advance(15_000);
-    expect(stale().map(([name]) => name)).toEqual(expected);
-    fill();
+    expect(lidos()).toEqual(expected);
   }
 
-  stop();
+  fechar();
+  parar();
   expect(cache.getQueryCache().getAll()).toHaveLength(1);
-  const asked = church.requests.length;
   await advance(60_000);
-  expect(church.requests).toHaveLength(asked);
+  expect(lidos()).toEqual([]);
+});
+
+test('what changed while the first checks were refused shows all the same', async () => {
+  const { church, advance, lidos, vigiar, fechar } = await abrir();
+  let recusas = 2;
+  church.answer('GET /api/atualizacoes', (request) =>
+    recusas-- > 0 ? { status: 503 } : church.standard(request),
+  );
+  church.versions.eventos = 2;
+  const parar = vigiar();
+  await settle();
+  expect(lidos()).toEqual([]);
+  await advance(90_000);
+  expect(lidos()).toEqual([EVENTOS, INICIO]);
+  fechar();
+  parar();
+});
+
+test('what was read after one’s own write isn’t read again, but for what others change since', async () => {
+  const { cache, church, advance, lidos, vigiar, fechar } = await abrir();
+  const parar = vigiar();
+  await settle();
+  const escrever = async () => {
+    church.versions.escalas = (church.versions.escalas ?? 0) + 1;
+    await refreshMemberQueries(cache, [memberKeys.home(scope)], () => true);
+  };
+  await escrever();
+  await advance(20_000);
+  expect(lidos()).toEqual([INICIO]);
+  await escrever();
+  church.versions.escalas = 9;
+  await advance(20_000);
+  expect(lidos()).toEqual([INICIO, INICIO]);
+  fechar();
+  parar();
 });

@@ -1,34 +1,17 @@
 import type { ApiClient } from '@/core/api/client';
-import {
-  CHURCH_AGENDA_TABLES,
-  churchAgendaOptions,
-  MINISTRY_AGENDA_TABLES,
-  ministryAgendaOptions,
-} from '@/core/data/agenda';
+import { catchUp } from '@/core/data/catch-up';
 import { watchDailyReads } from '@/core/data/daily-reads';
-import {
-  catchUp,
-  clearMemberScope,
-  type DataCache,
-  queSeguem,
-  refreshMemberQueries,
-  refreshMemberQuery,
-} from '@/core/data/data-cache';
-import { FAMILIA_TABLES, familiaOptions } from '@/core/data/familia';
-import { HOME_TABLES, homeOptions } from '@/core/data/home-data';
+import { clearMemberScope, type DataCache } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { MINISTRY_SHELL_TABLES, ministryListOptions } from '@/core/data/ministries';
 import { nativeClock } from '@/core/data/native-clock';
 import {
   createVersionWatcher,
-  interessa,
   lerAtualizacoes,
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
 import { watcherGroupOf } from '@/core/data/watcher-group';
 import { createAppLifecycle } from '@/session/app-lifecycle';
-import { takeFirstVersions } from '@/session/first-reads';
 
 /** What the screens of the member area read and write with. */
 export type MemberResources = {
@@ -38,17 +21,9 @@ export type MemberResources = {
   readonly scope: MemberScope;
 };
 
-const ALVOS = [
-  { tabelas: CHURCH_AGENDA_TABLES, opcoes: churchAgendaOptions },
-  { tabelas: MINISTRY_AGENDA_TABLES, opcoes: ministryAgendaOptions },
-  { tabelas: HOME_TABLES, opcoes: homeOptions },
-  { tabelas: FAMILIA_TABLES, opcoes: familiaOptions },
-  { tabelas: MINISTRY_SHELL_TABLES, opcoes: ministryListOptions },
-];
-
 /**
- * Keeps the agenda, the home, the family and the ministries of one identity fresh. Its end takes
- * everything with it that was read for that identity.
+ * Keeps fresh whatever follows the church's tables, by the `meta` of its options. The end of an identity
+ * takes everything with it that was read for it.
  */
 export function watchMemberData(
   { api, cache, scope }: MemberResources,
@@ -57,35 +32,19 @@ export function watchMemberData(
 ): () => void {
   watchDailyReads(cache);
   let alive = true;
-  const cabeca = memberKeys.scope(scope);
-  const alvos = ALVOS.map(({ tabelas, opcoes }) => ({
-    tabelas,
-    chave: opcoes(api, scope).queryKey,
-  }));
   const group = watcherGroupOf(cache);
+  group.read = () => lerAtualizacoes(api);
   const watcher = createVersionWatcher({
     clock,
     lifecycle,
     group,
-    read: (signal) => {
-      const read = () => group.share(() => lerAtualizacoes(api, signal));
-      return takeFirstVersions(api)?.catch(read) ?? read();
-    },
-    onChanges: (change, signal) => {
-      const isCurrent = () => alive && !signal.aborted;
-      const mudou = (tabelas: readonly string[]) => interessa(change, tabelas);
-      return Promise.all([
-        ...alvos
-          .filter(({ tabelas }) => mudou(tabelas))
-          .map(({ chave }) => refreshMemberQuery(cache, chave, isCurrent)),
-        refreshMemberQueries(cache, queSeguem(cache, cabeca, mudou), isCurrent),
-      ]);
-    },
-    onVersions: (since) =>
-      catchUp(cache, [...alvos.map(({ chave }) => chave), ...queSeguem(cache, cabeca)], since),
+    read: (signal) => group.share(() => lerAtualizacoes(api, signal)),
+    onVersions: () =>
+      catchUp(cache, memberKeys.scope(scope), { isCurrent: () => alive, followers: true }),
   });
   return () => {
     alive = false;
+    group.read = undefined;
     watcher.stop();
     clearMemberScope(cache, scope);
   };

@@ -46,17 +46,29 @@ const agendaOptions = (
   api: ApiClient,
   queryKey: readonly unknown[],
   path: string,
+  tabelas: readonly string[],
 ): QueryOptions<Dto[]> => ({
   queryKey,
   queryFn: async ({ signal }) => asDtoList(await lerAgora(api, path, signal)),
   ...KEPT_FRESH,
+  meta: { tabelas },
 });
 
 export const churchAgendaOptions = (api: ApiClient, scope: MemberScope) =>
-  agendaOptions(api, memberKeys.churchEvents(scope), '/api/eventos?orderBy=data');
+  agendaOptions(
+    api,
+    memberKeys.churchEvents(scope),
+    '/api/eventos?orderBy=data',
+    CHURCH_AGENDA_TABLES,
+  );
 
 export const ministryAgendaOptions = (api: ApiClient, scope: MemberScope) =>
-  agendaOptions(api, memberKeys.ministryEvents(scope), '/api/eventos-ministerio?orderBy=data');
+  agendaOptions(
+    api,
+    memberKeys.ministryEvents(scope),
+    '/api/eventos-ministerio?orderBy=data',
+    MINISTRY_AGENDA_TABLES,
+  );
 
 /** A field that somebody left empty is no field. */
 const dito = (valor: unknown): string | undefined => textoCru(valor) || undefined;

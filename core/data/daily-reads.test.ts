@@ -79,6 +79,26 @@ test('a read that is under way at midnight starts anew; one of the new day is le
   expect([cache.getQueryData(queryKey), dia()]).toEqual(['de hoje', AMANHA]);
 });
 
+test.each(['under way', 'failed'])(
+  'what was read yesterday goes although a read of today is %s',
+  async (leitura) => {
+    responder('de ontem');
+    await assentar();
+    relogio(`${AMANHA}T09:00:00`);
+    // The screen that comes to the front asks before anybody looks at the day.
+    cache.refetchQueries({ queryKey });
+    await assentar();
+    if (leitura === 'failed') responder(new ApiError(500, ''));
+    await assentar();
+    renewDailyReads(cache, scope, AMANHA);
+    await assentar();
+    expect(cache.getQueryData(queryKey)).toBeUndefined();
+    responder('de hoje');
+    await assentar();
+    expect([cache.getQueryData(queryKey), dia()]).toEqual(['de hoje', AMANHA]);
+  },
+);
+
 test('what a write put there belongs to the day on which it was sent', async () => {
   responder('lido');
   await assentar();

@@ -82,13 +82,15 @@ export function askedBefore(
   return turnOf(queryKey) < turnOf(other);
 }
 
-function isOf(day: string, cache: DataCache, query: Query): boolean {
-  const { data, fetchStatus, status } = query.state;
-  if (fetchStatus !== 'idle' || status === 'error') {
-    const mark = marks.get(query);
-    return mark !== undefined && churchToday(mark.startedAt) === day;
-  }
-  return data === undefined || confirmedDay(cache, query.queryKey, query.state) === day;
+/** What stands there must be of the day itself: a read that is under way may fail, and leave it. */
+function isOf(day: string, query: Query): boolean {
+  const { data, dataUpdateCount, fetchStatus } = query.state;
+  const mark = marks.get(query);
+  const began = (read: { startedAt: number } | undefined) =>
+    read !== undefined && churchToday(read.startedAt) === day;
+  if (fetchStatus !== 'idle' && !began(mark)) return false;
+  const brought = mark?.confirmation;
+  return data === undefined || (brought?.updateCount === dataUpdateCount && began(brought));
 }
 
 /** Drops what was read on another day; what a screen shows is read again. */
@@ -106,7 +108,7 @@ export async function renewDailyReads(
   await Promise.all(
     keys.map(async (queryKey) => {
       const query = find(cache, queryKey);
-      if (!query || isOf(day, cache, query)) return;
+      if (!query || isOf(day, query)) return;
       marks.delete(query);
       await cache.resetQueries({ queryKey, exact: true });
     }),

@@ -1,7 +1,6 @@
 import { CancelledError, onlineManager, QueryObserver } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
 import {
-  catchUp,
   clearMemberScope,
   createDataCache,
   KEPT_FRESH,
@@ -159,50 +158,6 @@ test('a refresh that is no longer wanted stops where it is', async () => {
   let perguntas = 0;
   await refreshMemberQuery(cache, chave, () => perguntas++ === 0);
   expect([perguntas, cache.getQueryState(chave)?.isInvalidated]).toEqual([2, false]);
-});
-
-test.each([
-  ['older than the first versions', 99, undefined, 1],
-  ['read since then', 100, undefined, 0],
-  ['left old by a refresh that failed', 100, 503, 1],
-  ['refused when it was read again', 99, 403, 0],
-  ['never read, for want of a reply', undefined, 0, 1],
-  ['never read, being refused', undefined, 403, 0],
-])('catching up with what is %s', async (_caso, lidaEm, falha, releituras) => {
-  if (lidaEm !== undefined) cache.setQueryData(chave, 'dados', { updatedAt: lidaEm });
-  const { leituras, fechar } = tela();
-  if (falha !== undefined) {
-    if (lidaEm !== undefined) cache.invalidateQueries({ queryKey: chave });
-    leituras[0]?.falhar(new ApiError(falha, ''));
-    await assentar();
-  }
-  const antes = leituras.length;
-  // What is being read already is left to end.
-  for (const _resposta of [1, 2]) catchUp(cache, [memberKeys.scope(scope)], 100);
-  expect(leituras.length - antes).toBe(releituras);
-  fechar();
-});
-
-test('a screen goes on saying that a read failed until another one is answered', async () => {
-  const { leituras, fechar, situacoes } = tela();
-  leituras[0]?.falhar(new ApiError(503, ''));
-  await assentar();
-  situacoes.length = 0;
-  const tentar = async (fim: (leitura: (typeof leituras)[number] | undefined) => void) => {
-    catchUp(cache, [chave], 0);
-    await assentar();
-    fim(leituras.at(-1));
-    await assentar();
-  };
-  await tentar((leitura) => leitura?.falhar(new ApiError(503, '')));
-  refreshMemberQuery(cache, chave, sempre).catch(() => {});
-  await tentar((leitura) => leitura?.falhar(new ApiError(503, '')));
-  expect(situacoes).not.toContain('pending');
-  await tentar((leitura) => leitura?.responder('dados'));
-  leituras.at(-1)?.responder('dados');
-  await assentar();
-  expect(situacoes.at(-1)).toBe('success');
-  fechar();
 });
 
 test('a read without a connection fails instead of waiting for one', async () => {

@@ -8,6 +8,7 @@ import {
 import type { ApiClient } from '@/core/api/client';
 import { ApiError, checkAborted, isPassing } from '@/core/api/errors';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 
 export type DataCache = QueryClient;
 
@@ -148,6 +149,7 @@ export async function refreshMemberQueries(
   keys: readonly (readonly unknown[])[],
   isCurrent: () => boolean,
 ): Promise<void> {
+  await watcherGroupOf(cache).look();
   await Promise.allSettled(keys.map((key) => refreshMemberQuery(cache, key, isCurrent)));
 }
 
@@ -189,41 +191,6 @@ export function amend<T>(
   cache.setQueryData<T>(queryKey, (data) => data && change(data), { updatedAt });
   if (isInvalidated) query.invalidate();
 }
-
-/** Good for a limited time only: whichever screen shows it next looks at its age by itself. */
-const growsOld = (query: Query) =>
-  query.observers.some(({ options }) => Number.isFinite(options.staleTime));
-
-/**
- * Reads again what a watcher's changes can't set right: what is older than its first versions
- * (`since`), what a refresh left old, and what could not be read at all. Every watcher calls it after
- * each good reply, with the keys below which its data stand; mostly there is nothing to do.
- */
-export function catchUp(
-  cache: DataCache,
-  keys: readonly (readonly unknown[])[],
-  since: number,
-): void {
-  for (const query of keys.flatMap((queryKey) => cache.getQueryCache().findAll({ queryKey }))) {
-    const { data, dataUpdatedAt, error, fetchStatus, isInvalidated } = query.state;
-    const missed = dataUpdatedAt < since && !growsOld(query);
-    const behind = data === undefined ? error !== null : isInvalidated || missed;
-    // A refusal stays one, however often it is asked for.
-    if (!behind || fetchStatus !== 'idle' || (error && !isPassing(error))) continue;
-    readAgain(cache, query);
-  }
-}
-
-/** What follows tables by its own options, below a key. */
-export const queSeguem = (
-  cache: DataCache,
-  queryKey: readonly unknown[],
-  mudou: (tabelas: readonly string[]) => boolean = () => true,
-): (readonly unknown[])[] =>
-  cache
-    .getQueryCache()
-    .findAll({ queryKey, predicate: ({ meta }) => Boolean(meta?.tabelas && mudou(meta.tabelas)) })
-    .map((query) => query.queryKey);
 
 /**
  * What the server holds at this moment, for whoever decides by it or sends it back changed. The screens

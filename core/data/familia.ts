@@ -87,4 +87,5 @@ export const familiaOptions = (api: ApiClient, scope: MemberScope): QueryOptions
   staleTime: ALWAYS_OLD,
   gcTime: 0,
   retry: false,
+  meta: { tabelas: FAMILIA_TABLES },
 });

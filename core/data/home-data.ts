@@ -183,4 +183,5 @@ export const homeOptions = (api: ApiClient, scope: MemberScope): QueryOptions<Ho
   queryKey: memberKeys.home(scope),
   queryFn: ({ signal }) => readHome(api, signal),
   ...KEPT_FRESH,
+  meta: { tabelas: HOME_TABLES },
 });

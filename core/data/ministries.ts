@@ -74,6 +74,7 @@ export const ministryListOptions = (
     return asDtoList(reply).map(mapMinistrySummaryDto);
   },
   ...KEPT_FRESH,
+  meta: { tabelas: MINISTRY_SHELL_TABLES },
 });
 
 /**

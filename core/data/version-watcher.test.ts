@@ -23,7 +23,6 @@ function vigia(acao: { onChanges?: (mudanca: MudancaDeTabelas) => Promise<void> 
   const leituras: number[] = [];
   const mudancas: unknown[] = [];
   let bases = 0;
-  let desde: number | undefined;
   const watcher = createVersionWatcher({
     clock: {
       now: () => agora,
@@ -56,16 +55,12 @@ function vigia(acao: { onChanges?: (mudanca: MudancaDeTabelas) => Promise<void> 
     onBaseline: () => {
       bases += 1;
     },
-    onVersions: (since) => {
-      desde = since;
-    },
   });
   return {
     watcher,
     leituras,
     mudancas,
     bases: () => bases,
-    desde: () => desde,
     /** How long the armed timer still waits. */
     espera: () => timer && timer.em - agora,
     responde: (proxima: () => Promise<Atualizacoes>) => {
@@ -164,17 +159,6 @@ test('coming back reads at once, but not within five seconds of the last read', 
   expect(v.leituras).toEqual([0, 5000]);
   await v.vida(true);
   expect(v.leituras).toEqual([0, 5000, 65_000]);
-});
-
-test('once the phone’s clock has been put back, what is read does not count as old for ever', async () => {
-  const v = vigia();
-  await assentar();
-  await v.andar(-3_600_000);
-  await v.vida(true);
-  await v.andar(16_500);
-  expect([v.leituras.length, v.desde()]).toEqual([2, v.leituras[1]]);
-  await v.andar(16_500);
-  expect([v.leituras.length, v.desde()]).toEqual([3, v.leituras[1]]);
 });
 
 test('a reply that arrives while inactive still counts, but nothing is armed', async () => {

@@ -44,15 +44,11 @@ export type VersionWatcherOptions = {
   group?: WatcherGroup;
   read: (signal: AbortSignal) => Promise<Atualizacoes>;
   /** Completes when the owner has acted; after a failure the same change is reported again. */
-  onChanges: (change: MudancaDeTabelas, signal: AbortSignal) => Promise<unknown>;
+  onChanges?: (change: MudancaDeTabelas, signal: AbortSignal) => Promise<unknown>;
   /** After the first good reply, which is never a change. */
   onBaseline?: () => void;
-  /**
-   * After every good reply, the first included, once its changes have been acted on. `since` is when
-   * the first one was asked for: what had been read by then may lack changes that no reply will
-   * ever report. Hand it to `catchUp`.
-   */
-  onVersions?: (since: number) => void;
+  /** After every good reply, the first included, once its changes have been acted on. */
+  onVersions?: () => Promise<unknown>;
 };
 
 export type VersionWatcher = { stop: () => void };
@@ -102,7 +98,6 @@ export function createVersionWatcher({
   let dueAt = 0;
   let inFlight: AbortController | undefined;
   let accepted: Atualizacoes | undefined;
-  let baselineAskedAt = Number.POSITIVE_INFINITY;
 
   const disarm = () => {
     cancelTimer?.();
@@ -121,15 +116,13 @@ export function createVersionWatcher({
     const reply = await read(signal);
     if (stopped || signal.aborted) return false;
     const change = tabelasMudadas(accepted, reply);
-    if (change) await onChanges(change, signal);
+    if (change) await onChanges?.(change, signal);
     // Only now: had the owner failed, the next reply must show the same change again.
     if (stopped || signal.aborted) return false;
+    const isBaseline = accepted === undefined;
     accepted = reply;
-    const isBaseline = baselineAskedAt === Number.POSITIVE_INFINITY;
-    // Phones put their clocks right: what was read since then would look older than the first reply.
-    baselineAskedAt = Math.min(baselineAskedAt, lastReadAt);
     if (isBaseline) onBaseline?.();
-    onVersions?.(baselineAskedAt);
+    await onVersions?.();
     return true;
   };
 

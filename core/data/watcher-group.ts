@@ -1,7 +1,13 @@
+import type { Query } from '@tanstack/react-query';
 import type { DataCache } from '@/core/data/data-cache';
+import { nativeClock } from '@/core/data/native-clock';
+import { withTimeLimit } from '@/core/data/time-limit';
 import type { Atualizacoes } from '@/core/data/version-watcher';
 
 type Read = () => Promise<Atualizacoes>;
+
+/** Longer than that nobody waits for the versions before reading what has changed. */
+const LOOK_LIMIT_MS = 2000;
 
 /**
  * The watchers of one session. They ask the church together, for each request keeps the phone's radio
@@ -14,35 +20,83 @@ export type WatcherGroup = {
   ask: (read: Read) => Promise<Atualizacoes>;
   /** The answer that somebody waits for already. Without one, or when it fails, asks as well. */
   share: (read: Read) => Promise<Atualizacoes>;
+  /** How to ask between the watchers' turns, while the member area is open. */
+  read?: Read;
+  /**
+   * For a change that was made here, or that the live stream tells of: what is read after that answer
+   * needs no second read at the next turn. Says whether there was one; never fails, nor waits for long.
+   * On coming back to the app, the answer that others wait for will do: give `share`.
+   */
+  look: (how?: (read: Read) => Promise<Atualizacoes>) => Promise<boolean>;
+  /** The last answer. */
+  heard: () => Atualizacoes | undefined;
 };
 
 export function createWatcherGroup(): WatcherGroup {
   let awaited: Promise<Atualizacoes> | undefined;
+  let turns = 0;
+  let last: { turn: number; versions: Atualizacoes } | undefined;
   const ask = (read: Read) => {
+    turns += 1;
+    const turn = turns;
     const answer = read();
     awaited = answer;
     const forget = () => {
       if (awaited === answer) awaited = undefined;
     };
-    answer.then(forget, forget);
+    answer.then((versions) => {
+      if (!last || last.turn < turn) last = { turn, versions };
+      forget();
+    }, forget);
     return answer;
   };
-  return {
+  const group: WatcherGroup = {
     watchers: new Set(),
     ask,
     share: async (read) => {
       // Whoever asks in any case may be about to, woken by the same timer.
       await Promise.resolve();
-      return awaited?.catch(read) ?? ask(read);
+      return awaited?.catch(() => ask(read)) ?? ask(read);
     },
+    look: async (how = ask) =>
+      group.read !== undefined &&
+      withTimeLimit(nativeClock, LOOK_LIMIT_MS, how(group.read)).then(
+        () => true,
+        () => false,
+      ),
+    heard: () => last?.versions,
   };
+  return group;
 }
+
+type ReadAt = {
+  /** What had been heard when the last read began: what it brings is at least as new. */
+  begun?: Atualizacoes;
+  /** The same of the read that brought the data. */
+  brought?: Atualizacoes;
+};
+
+const reads = new WeakMap<Query, ReadAt>();
+
+/** The versions at which something was read. */
+export const readAt = (query: Query): ReadAt => reads.get(query) ?? {};
 
 const groups = new WeakMap<DataCache, WatcherGroup>();
 
 /** Of the session whose data the cache holds. */
 export function watcherGroupOf(cache: DataCache): WatcherGroup {
-  const group = groups.get(cache) ?? createWatcherGroup();
+  const known = groups.get(cache);
+  if (known) return known;
+  const group = createWatcherGroup();
   groups.set(cache, group);
+  cache.getQueryCache().subscribe((event) => {
+    if (event.type !== 'updated') return;
+    const { query, action } = event;
+    const { begun, brought } = readAt(query);
+    if (action.type === 'fetch') reads.set(query, { begun: group.heard(), brought });
+    if (action.type !== 'success') return;
+    // What a write changes there gets no newer by that.
+    reads.set(query, { begun, brought: action.manual ? (brought ?? group.heard()) : begun });
+  });
   return group;
 }

@@ -3,6 +3,7 @@ import type { ApiClient } from '@/core/api/client';
 import { type QueryOptions, readOnceMore } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { type Exigencia, temDireito, useGestao } from '@/features/management/gestao';
 import { type Leitura, useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -38,6 +39,7 @@ export function useReler(
   return async () => {
     if (!resources) return;
     const { cache, scope } = resources;
+    await watcherGroupOf(cache).look();
     const chaves = [
       ministryShellKeys.ministry(scope, ministerioId),
       memberKeys.home(scope),

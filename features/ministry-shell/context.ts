@@ -29,11 +29,6 @@ export type MinistryShellSubscription = {
     tables: readonly string[] | '*',
     onChanges: (changed: MudancaDeTabelas, signal: AbortSignal) => unknown,
   ) => () => void;
-  /**
-   * Keeps a query fresh until the ministry closes: after a change of the tables it is read again, or,
-   * while no screen shows it, marked as old for the next one that does.
-   */
-  follow: (tables: readonly string[], queryKey: readonly unknown[]) => void;
   subscribeLiveEvents: (onEvent: (event: MinistryStreamEvent) => void) => () => void;
   /** Rejects when the query could not be read again. */
   invalidateQuery: (key: readonly unknown[]) => Promise<void>;

@@ -1,5 +1,4 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { useEffect } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import type { QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
@@ -15,13 +14,7 @@ export function useLeituraAoVivo<T>(
   ler: ((api: ApiClient, scope: MemberScope) => QueryOptions<T>) | undefined,
   tabelas: readonly string[],
 ): UseQueryResult<T> | undefined {
-  const { api, scope, subscription } = useMinistryShell();
+  const { api, scope } = useMinistryShell();
   const opcoes = ler && api && scope ? ler(api, scope) : undefined;
-  const result = useMemberQuery(opcoes && (() => opcoes));
-  // As text, for the options may be made anew whenever the screen is drawn.
-  const chave = opcoes && JSON.stringify(opcoes.queryKey);
-  useEffect(() => {
-    if (chave) subscription?.follow(tabelas, JSON.parse(chave));
-  }, [chave, subscription, tabelas]);
-  return result;
+  return useMemberQuery(opcoes && (() => ({ ...opcoes, meta: { tabelas } })));
 }

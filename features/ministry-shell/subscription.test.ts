@@ -1,23 +1,32 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { createApiClient } from '@/core/api/client';
 import type { MinistryStreamRun } from '@/core/api/ministry-stream';
-import { createDataCache } from '@/core/data/data-cache';
+import { createDataCache, KEPT_FRESH } from '@/core/data/data-cache';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { scope } from '@/core/data/test-scope';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import {
   createMinistryShellSubscription,
   type MinistryShellSubscriptionOptions,
 } from '@/features/ministry-shell/subscription';
 import { createHandClock, createHandLifecycle, settle } from '@/session/test-world';
 
-const AVISOS = ministryShellKeys.tab(scope, 'm1', 'avisos');
-
 function open(options: Partial<MinistryShellSubscriptionOptions> = {}) {
   const { clock, advance } = createHandClock();
   const { lifecycle, setActive, watchers } = createHandLifecycle();
-  const server = { instancia: 'a', tabelas: {} as Record<string, number>, reads: 0 };
+  const server = {
+    instancia: 'a',
+    tabelas: {} as Record<string, number>,
+    reads: 0,
+    refuses: false,
+    read: async () => {
+      server.reads += 1;
+      if (server.refuses) throw new Error('sem conexão');
+      return { instancia: server.instancia, tabelas: { ...server.tabelas } };
+    },
+  };
   const streams: MinistryStreamRun[] = [];
   const cache = createDataCache();
-  cache.setQueryData(AVISOS, 'de ontem', { updatedAt: -1 });
   const subscription = createMinistryShellSubscription({
     api: createApiClient({ baseUrl: 'https://igreja.example' }),
     cache,
@@ -29,10 +38,7 @@ function open(options: Partial<MinistryShellSubscriptionOptions> = {}) {
       streams.push(run);
       return new Promise((end) => run.signal.addEventListener('abort', () => end()));
     },
-    readVersions: async () => {
-      server.reads += 1;
-      return { instancia: server.instancia, tabelas: { ...server.tabelas } };
-    },
+    readVersions: server.read,
     ...options,
   });
   return { subscription, server, streams, cache, advance, setActive, watchers };
@@ -92,43 +98,49 @@ test('without the right to it no stream opens, and the versions are read all the
 });
 
 test('the baseline comes once, also to those who ask late, but never to those who left', async () => {
-  const { subscription, cache } = open();
+  const { subscription } = open();
   const heard: string[] = [];
-  for (const key of ['do membro', 'de outra tela']) {
-    cache.setQueryData([key], 'de ontem', { updatedAt: -1 });
-  }
-  subscription.follow(['pessoas'], ['do membro']);
   subscription.subscribeBaseline(() => heard.push('cedo'));
   subscription.subscribeBaseline(() => heard.push('saiu'))();
   expect(heard).toEqual([]);
   await settle();
   subscription.subscribeBaseline(() => heard.push('tarde'));
   expect(heard).toEqual(['cedo', 'tarde']);
-  // What was read before it may lack changes that no version will tell of.
-  const velhas = [AVISOS, ['do membro'], ['de outra tela']].map(
-    (key) => cache.getQueryState(key)?.isInvalidated,
-  );
-  expect(velhas).toEqual([true, true, false]);
 });
 
-test('what is followed counts as fresh only as long as it is', async () => {
+test('what the stream tells is read at once, and not again when the versions tell of it', async () => {
   const { subscription, server, cache, advance } = open();
-  const [lida, doMembro] = [ministryShellKeys.tab(scope, 'm1', 'escala'), ['do membro']];
-  const velhas = () => [lida, doMembro].map((key) => cache.getQueryState(key)?.isInvalidated);
+  const reads: string[] = [];
+  const show = (table: string) =>
+    new QueryObserver(cache, {
+      ...KEPT_FRESH,
+      queryKey: ministryShellKeys.tab(scope, 'm1', table),
+      queryFn: async () => reads.push(table),
+      meta: { tabelas: [table] },
+    }).subscribe(() => {});
+  watcherGroupOf(cache).read = server.read;
   await settle();
-  await advance(10_000);
-  for (const key of [lida, doMembro]) cache.setQueryData(key, '', { updatedAt: 10_000 });
-  subscription.follow(['escalas'], doMembro);
-  server.tabelas.escalas = 1;
-  await advance(5000);
-  expect(velhas()).toEqual([false, true]);
-  // Its screen opens only now.
-  subscription.follow(['escalas'], lida);
-  expect(velhas()).toEqual([true, true]);
+  const closings = ['escalas', 'avisos'].map(show);
+  await settle();
+  reads.length = 0;
 
-  for (const key of [lida, doMembro]) cache.setQueryData(key, '', { updatedAt: 15_000 });
+  server.tabelas.escalas = 1;
+  await subscription.notifyTables(['escalas']);
+  expect(reads).toEqual(['escalas']);
+  await advance(20_000);
+  expect(reads).toEqual(['escalas']);
+  // Somebody else's, between what the stream told and the next look.
+  server.tabelas.escalas = 2;
+  await subscription.notifyTables(['escalas']);
+  server.tabelas.escalas = 3;
+  await advance(20_000);
+  expect(reads).toEqual(['escalas', 'escalas', 'escalas']);
+
+  server.refuses = true;
+  await subscription.notifyTables(['escalas']);
+  expect(reads).toHaveLength(4);
+  for (const close of closings) close();
   subscription.stop();
-  expect(velhas()).toEqual([true, true]);
 });
 
 test('after its end nothing is heard, read or touched', async () => {

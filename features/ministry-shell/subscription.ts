@@ -4,7 +4,8 @@ import {
   type MinistryStreamAdapter,
   type MinistryStreamEvent,
 } from '@/core/api/ministry-stream';
-import { catchUp, type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { catchUp } from '@/core/data/catch-up';
+import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import {
@@ -53,7 +54,7 @@ export function createMinistryShellSubscription({
   lifecycle,
   clock,
   streamAdapter,
-  readVersions = (signal) => watcherGroupOf(cache).share(() => lerAtualizacoes(api, signal)),
+  readVersions = (signal) => lerAtualizacoes(api, signal),
 }: MinistryShellSubscriptionOptions): MinistryShellSubscription {
   let stopped = false;
   let baseline = false;
@@ -63,11 +64,11 @@ export function createMinistryShellSubscription({
   const tableSubscribers = new Set<TableSubscriber>();
   const eventSubscribers = new Set<{ tell: (event: MinistryStreamEvent) => void }>();
   const watcherListeners = new Set<() => void>();
-  /** One entry for each query, however many screens have shown it. */
-  const followed = new Map<string, readonly unknown[]>();
-  let lastChangeAt = Number.NEGATIVE_INFINITY;
+  const group = watcherGroupOf(cache);
 
   const isActive = () => !stopped;
+  const catchUpMinistry = (changed?: readonly string[]) =>
+    catchUp(cache, ministryShellKeys.ministry(scope, ministryId), { isCurrent: isActive, changed });
 
   const join = <T>(set: Set<T>, one: T) => {
     if (stopped) return () => {};
@@ -77,21 +78,8 @@ export function createMinistryShellSubscription({
     };
   };
 
-  const follow = (tables: readonly string[], queryKey: readonly unknown[]) => {
-    const id = JSON.stringify([queryKey, tables]);
-    if (stopped || followed.has(id)) return;
-    followed.set(id, queryKey);
-    join(tableSubscribers, {
-      tables,
-      onChanges: () => refreshMemberQuery(cache, queryKey, isActive),
-    });
-    // Perhaps it was read for a screen that nobody opened, and no change has reached it since.
-    catchUp(cache, [queryKey], lastChangeAt);
-  };
-
   /** One after another. Fails, once all have run, when one of them could not take the change. */
   const dispatch = async (changed: MudancaDeTabelas, signal: AbortSignal) => {
-    lastChangeAt = clock.now();
     const failures: unknown[] = [];
     for (const subscriber of [...tableSubscribers]) {
       if (stopped || signal.aborted) return;
@@ -106,9 +94,13 @@ export function createMinistryShellSubscription({
   };
 
   const notifyTables = async (tables: readonly string[]) => {
-    if (tables.length === 0) return;
-    // What fails here is told again by the table versions.
-    await dispatch(new Set(tables), new AbortController().signal).catch(() => {});
+    if (stopped || tables.length === 0) return;
+    const known = await group.look();
+    await Promise.all([
+      catchUpMinistry(known ? [] : tables),
+      // What fails here is told again by the table versions.
+      dispatch(new Set(tables), new AbortController().signal).catch(() => {}),
+    ]);
   };
 
   const emitLiveEvent = (event: MinistryStreamEvent) => {
@@ -151,19 +143,18 @@ export function createMinistryShellSubscription({
 
   const watcher = createVersionWatcher({
     clock,
-    group: watcherGroupOf(cache),
+    group,
     lifecycle: {
       isActive: () => !stopped && lifecycle.isActive(),
       subscribe: (onChange) => join(watcherListeners, onChange),
     },
-    read: readVersions,
+    read: (signal) => group.share(() => readVersions(signal)),
     onChanges: dispatch,
     onBaseline: () => {
       baseline = true;
       for (const one of [...waiting]) if (waiting.delete(one)) one.run();
     },
-    onVersions: (since) =>
-      catchUp(cache, [ministryShellKeys.ministry(scope, ministryId), ...followed.values()], since),
+    onVersions: () => catchUpMinistry(),
   });
   followLifecycle();
 
@@ -175,7 +166,6 @@ export function createMinistryShellSubscription({
       return () => {};
     },
     subscribeTables: (tables, onChanges) => join(tableSubscribers, { tables, onChanges }),
-    follow,
     subscribeLiveEvents: (tell) => join(eventSubscribers, { tell }),
     invalidateQuery: (key) => refreshMemberQuery(cache, key, isActive),
     notifyTables,
@@ -187,10 +177,6 @@ export function createMinistryShellSubscription({
       stream?.abort();
       watcher.stop();
       endLifecycle();
-      // Some stand outside the ministry's own data, and stay: the next screen has to ask again.
-      for (const queryKey of followed.values()) {
-        cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' });
-      }
       for (const set of [waiting, tableSubscribers, eventSubscribers, watcherListeners])
         set.clear();
     },

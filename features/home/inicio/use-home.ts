@@ -1,10 +1,12 @@
 import { useIsFocused } from 'expo-router/react-navigation';
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import { catchUp } from '@/core/data/catch-up';
 import { accessDenied, askedBefore, confirmedDay, renewDailyReads } from '@/core/data/daily-reads';
 import type { BannerDoInicio } from '@/core/data/home-data';
 import { type CheckinDeHoje, checkinKeys, kidsTodayQueryOptions } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { servicePresenceQueryOptions } from '@/core/data/presence';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { churchToday } from '@/core/domain/church-time';
 import { type HomeSelection, homeAccess, selectHome } from '@/features/home/inicio/selecao';
 import { appActivity } from '@/platform/app-activity';
@@ -76,14 +78,22 @@ export function useHome(): HomeState {
     selection.checkedIn.length > 0 ? kidsTodayQueryOptions : undefined,
   );
 
-  const refresh = useEffectEvent((cameBack: boolean) => {
+  const refresh = useEffectEvent(async (cameBack: boolean) => {
     const { kids, presence } = homeAccess(session, home?.data);
-    // A check-in may open or close at any minute, and no table changes for it.
-    if (resources && (cameBack || kids || presence)) {
-      renewDailyReads(resources.cache, resources.scope, churchToday());
-      home?.refetch({ cancelRefetch: false });
-    }
     setNow(esteMinuto());
+    // A check-in may open or close at any minute, and no table changes for it.
+    if (!resources || !(cameBack || kids || presence)) return;
+    const { cache, scope } = resources;
+    const since = Date.now();
+    renewDailyReads(cache, scope, churchToday());
+    if (cameBack) {
+      // Whatever has changed meanwhile is read for that already.
+      const group = watcherGroupOf(cache);
+      await group.look(group.share);
+      await catchUp(cache, memberKeys.home(scope));
+    }
+    const readAt = cache.getQueryState(memberKeys.home(scope))?.dataUpdatedAt ?? 0;
+    if (readAt < since) home?.refetch({ cancelRefetch: false });
   });
   useAoAparecer(() => refresh(true));
   useEffect(() => {

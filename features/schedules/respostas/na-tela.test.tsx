@@ -4,8 +4,11 @@ import '@/session/test-phone-globals';
 import { act, render, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
+import { catchUp } from '@/core/data/catch-up';
 import { createDataCache, refreshMemberQuery } from '@/core/data/data-cache';
+import { memberKeys } from '@/core/data/member-keys';
 import { servidorDeTeste } from '@/core/data/test-server';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { meDtoToUser } from '@/core/domain/user';
 import {
   MinistryShellContext,
@@ -26,15 +29,17 @@ function abrir(responder: () => unknown) {
     ],
     'PATCH /api/ministerios/l/escalas/e': responder,
   });
-  const mudou = new Set<() => unknown>();
+  let versao = 0;
+  const olharVersoes = () => {
+    versao += 1;
+    const tabelas = { escalas: versao };
+    return watcherGroupOf(cache).ask(async () => ({ instancia: 'a', tabelas }));
+  };
   const linhaAoVivo = (): MinistryShellSubscription => {
     let viva = true;
     return {
       subscribeBaseline: () => () => {},
       subscribeTables: () => () => {},
-      follow: (_, key) => {
-        mudou.add(() => refreshMemberQuery(cache, key, () => viva));
-      },
       subscribeLiveEvents: () => () => {},
       invalidateQuery: (key) => refreshMemberQuery(cache, key, () => viva),
       notifyTables: async () => {},
@@ -78,7 +83,10 @@ function abrir(responder: () => unknown) {
     mostrar,
     wrapper,
     leituras: () => enviados().filter((pedido) => pedido.startsWith('GET')).length,
-    tabelasMudam: () => Promise.all([...mudou].map((avisar) => avisar())),
+    tabelasMudam: async () => {
+      await olharVersoes();
+      await catchUp(cache, memberKeys.scope(scope));
+    },
     trocarLinha() {
       valor.subscription?.stop();
       valor = { ...valor, subscription: linhaAoVivo() };
@@ -88,6 +96,7 @@ function abrir(responder: () => unknown) {
 
 test('the lines follow the tables, and are read again after nobody has followed them', async () => {
   const { mostrar, leituras, tabelasMudam } = abrir(() => null);
+  await tabelasMudam();
   const tela = mostrar();
   await waitFor(() => expect(tela.result.current.lines).toHaveLength(1));
   const antes = tela.result.current.lines;
