@@ -46,7 +46,7 @@ test('a leader changes colour, cover and access, and takes each back; what anoth
   expect(jovens()?.capa).not.toBe(antes?.capa);
 
   ministerios.change('min-jovens', { capa: '/api/arquivos/de-outra-pessoa.jpg' });
-  await desfazer('Outra pessoa já mudou isto. Ficou como ela deixou.');
+  await desfazer('Outra pessoa mudou isto depois. O que ela mudou ficou.');
   expect(jovens()?.capa).toBe('/api/arquivos/de-outra-pessoa.jpg');
 });
 

@@ -16,7 +16,7 @@ export type Canal = {
   arquivado: boolean;
 };
 
-const temConversa = (ministerio: Ministerio) => ministerio.abas.includes('conversa');
+const temConversa = (ministerio: Ministerio) => ministerio.abas?.includes('conversa');
 
 /** The ministries whose published schedules serve the same service and can talk about it. */
 function ministeriosDoCulto(church: Church, eventoId: string): Ministerio[] {

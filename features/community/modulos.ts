@@ -1,9 +1,17 @@
 import type { ApiClient } from '@/core/api/client';
 import { asStringList, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
-import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
+import {
+  amend,
+  GOOD_FOR_A_MINUTE,
+  lerAgora,
+  type QueryOptions,
+  readNow,
+} from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
+import { type Coisa, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { juntarListas } from '@/core/domain/juntar-mudancas';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -41,14 +49,14 @@ export type ModuloId = (typeof OPCOES_DE_MODULO)[number]['id'];
 export const opcoesDeModulo = (servico: boolean) =>
   OPCOES_DE_MODULO.filter(({ id }) => servico || id !== 'modo_escuro');
 
-/** Read as empty, a missing list would be written back without what the ministry has. */
 export async function lerAbas(
   api: ApiClient,
   ministerioId: string,
   signal?: AbortSignal,
 ): Promise<{ abas: string[] }> {
-  const { abas } = umRegistro(await lerAgora(api, ministryPath(ministerioId), signal));
-  if (!Array.isArray(abas)) throw unreadableReply();
+  const { id, abas } = umRegistro(await lerAgora(api, ministryPath(ministerioId), signal));
+  // A ministry may have none at all. Another reply, read as none, would be written back without what it has.
+  if (abas === undefined && id !== ministerioId) throw unreadableReply();
   return { abas: asStringList(abas) };
 }
 
@@ -61,14 +69,14 @@ export async function gravarAbas(
 }
 
 export const abasOptions = (
-  { api, scope }: MemberResources,
+  api: ApiClient,
+  scope: MemberScope,
   ministerioId: string,
 ): QueryOptions<{ abas: string[] }> => ({
+  ...GOOD_FOR_A_MINUTE,
+  staleTime: 30_000,
   queryKey: chaveDaGestao({ scope }, ministerioId, 'modulos'),
   queryFn: ({ signal }) => lerAbas(api, ministerioId, signal),
-  staleTime: 30_000,
-  gcTime: 300_000,
-  retry: false,
 });
 
 export function abasComModulo(abas: readonly string[], id: string, ligado: boolean): string[] {
@@ -76,39 +84,25 @@ export function abasComModulo(abas: readonly string[], id: string, ligado: boole
   return ligado ? [...outras, id] : outras;
 }
 
-const iguais = (a: readonly string[], b: readonly string[]) =>
-  a.length === b.length && a.every((aba, lugar) => aba === b[lugar]);
+const MODULO = { id: (aba: string) => aba };
 
-/**
- * Switches one module. The list goes out whole, so it is read just before, and keeps what others
- * changed meanwhile. Gives the way back.
- */
-export async function mudarModulo(
-  resources: MemberResources,
+/** Switches one module in the list that the screen shows. The others in it belong to other people too. */
+export const mudancaDoModulo = (
+  { api, cache, scope }: MemberResources,
   ministerioId: string,
+  abas: readonly string[],
   id: ModuloId,
   ligado: boolean,
-): Promise<() => Promise<void>> {
-  const { api, cache } = resources;
-  const ler = async () => (await lerAbas(api, ministerioId)).abas;
-  const gravar = async (abas: readonly string[], fica: boolean) => {
-    await gravarConferindo(
-      () => gravarAbas(api, ministerioId, abas),
-      async () => (await ler()).includes(id) === fica,
-    );
-    // The switch must show it, also where the list can't be read again just now.
-    const { queryKey } = abasOptions(resources, ministerioId);
-    await cache.cancelQueries({ queryKey, exact: true });
-    cache.setQueryData(queryKey, { abas });
+) => {
+  const opcoes = abasOptions(api, scope, ministerioId);
+  const naIgreja: Coisa<readonly string[]> = {
+    ler: async () => (await readNow(cache, opcoes)).abas,
+    gravar: async (fica) => {
+      await gravarAbas(api, ministerioId, fica);
+      // The switch must show it, also where the list can't be read again just now.
+      amend(cache, opcoes.queryKey, () => ({ abas: fica }));
+    },
+    juntar: (mudancas) => juntarListas(mudancas, MODULO),
   };
-
-  const antes = await ler();
-  // Somebody else may have switched it just before.
-  const estava = antes.includes(id);
-  const depois = abasComModulo(antes, id, ligado);
-  await gravar(depois, ligado);
-  return async () => {
-    const agora = await ler();
-    await gravar(iguais(agora, depois) ? antes : abasComModulo(agora, id, estava), estava);
-  };
-}
+  return mudanca(naIgreja, novaEdicao(abas), abasComModulo(abas, id, ligado));
+};

@@ -6,7 +6,8 @@ export type Ministerio = {
   icone: string;
   /** Serves with schedules; otherwise a group that meets. */
   servico: boolean;
-  abas: string[];
+  /** Null where nobody has ever switched one. */
+  abas: string[] | null;
   politica_recursos: 'padrao' | 'zarovav_aprovados' | 'vinculados';
   capa: string | null;
   logo: string | null;

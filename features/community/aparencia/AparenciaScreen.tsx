@@ -3,12 +3,12 @@ import { Text, View } from 'react-native';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
-import { useAcao } from '@/design/feedback/acao';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { useEnvioDeImagem } from '@/design/form/envio-de-imagem';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -16,46 +16,33 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
 import { Escolha } from '@/design/kit/Escolha';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
-import { corInicial, mesmaCor, nomeDaCor } from '@/features/community/aparencia/cores';
+import { corInicial, corValida, mesmaCor, nomeDaCor } from '@/features/community/aparencia/cores';
 import {
-  comoEra,
-  estaAssim,
-  lerMinisterioDosAjustes,
   type MinisterioDosAjustes,
   MODOS_DE_RECURSOS,
   type MudancaDaAparencia,
   ministerioDosAjustesOptions,
-  salvarAparencia,
-  voltarAparencia,
+  mudancaDaAparencia,
 } from '@/features/community/aparencia/dados';
 import { PaletaDeCores } from '@/features/community/aparencia/PaletaDeCores';
 import { PreviaDaCapa, PreviaDaCor } from '@/features/community/aparencia/Previas';
-import { type Gestao, temDireito, useGestao } from '@/features/management/gestao';
-import { useReler } from '@/features/management/leitura';
+import type { Gestao } from '@/features/management/gestao';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { useConsulta, useOpcoes } from '@/session/leitura';
 
 /** The ministry's colour, cover and logo, and who may open its resources. */
 export function AparenciaScreen({ ministerioId }: { ministerioId: string }) {
-  const { gestao } = useGestao(ministerioId);
-  const { result, observer } = useConsulta(
-    useOpcoes(
-      temDireito(gestao) &&
-        (({ api, scope }) => ministerioDosAjustesOptions(api, scope, ministerioId)),
-    ),
-  );
+  const leitura = useLeituraDaGestao(ministerioId, ministerioDosAjustesOptions);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Aparência" aoAtualizar={observer?.refetch}>
-      {(aberta) =>
-        result?.data ? (
-          <Ajustes gestao={aberta} ministerio={result.data} />
-        ) : (
-          <EsperaDaLeitura
-            leitura={result}
-            falha="Não foi possível carregar o ministério. Verifique a conexão."
-          />
-        )
-      }
+    <TelaDaGestao ministerioId={ministerioId} titulo="Aparência" aoAtualizar={leitura?.refetch}>
+      {(gestao) => (
+        <Lida
+          leitura={leitura}
+          falha="Não foi possível carregar o ministério. Verifique a conexão."
+        >
+          {(ministerio) => <Ajustes gestao={gestao} ministerio={ministerio} />}
+        </Lida>
+      )}
     </TelaDaGestao>
   );
 }
@@ -97,30 +84,23 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
   };
   const enviando = envios.capa.enviando || envios.logo.enviando;
 
-  // A second tap must do nothing: its way back would lead to what the first one has saved.
   const salvar = (
     lugar: Onde,
-    mudanca: MudancaDaAparencia,
+    mudados: MudancaDaAparencia,
     texto: string,
-    correr?: typeof acao.executar,
+    executar = acao.executar,
   ) => {
-    let antes = ministerio;
-    const feito = () => {
-      const volta = comoEra(antes, mudanca);
-      return volta
-        ? { texto, desfazer: () => voltarAparencia(api, id, mudanca, volta) }
-        : { texto };
+    const escrita = mudancaDaAparencia(api, id, ministerio, mudados);
+    const gravar = () => {
+      setOnde(lugar);
+      setTirando(undefined);
+      return escrita.gravar();
     };
-    return (correr ?? acao.executar)(
-      async () => {
-        setOnde(lugar);
-        setTirando(undefined);
-        antes = await lerMinisterioDosAjustes(api, id);
-        await salvarAparencia(api, id, mudanca);
-        return feito();
-      },
-      async () => estaAssim(await lerMinisterioDosAjustes(api, id), mudanca) && feito(),
-    );
+    return escrever({ executar }, { ...escrita, gravar }, ({ antes, volta }) => ({
+      texto,
+      // The church takes back no colour that was none.
+      volta: mudados.cor === undefined || corValida(antes.cor) ? volta : undefined,
+    }));
   };
   const aviso = (lugar: Onde) => (onde === lugar ? <CaixaDeAviso acao={acao} /> : null);
 
@@ -133,9 +113,8 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
       setTirando(undefined);
       acao.setAviso(null);
       envio.escolher(origem, (caminho) => {
-        const nova = tipo === 'capa' ? { capa: caminho } : { logo: caminho };
         // It has been sent already, and waits for its turn.
-        salvar(tipo, nova, salvou, acao.quandoLivre);
+        salvar(tipo, { [tipo]: caminho }, salvou, acao.quandoLivre);
       });
     };
     return (
@@ -166,7 +145,7 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
             pergunta={pergunta}
             confirmar="Tirar"
             ocupado={parado}
-            aoConfirmar={() => salvar(tipo, tipo === 'capa' ? { capa: '' } : { logo: '' }, tirou)}
+            aoConfirmar={() => salvar(tipo, { [tipo]: '' }, tirou)}
             aoCancelar={() => setTirando(undefined)}
           />
         ) : (

@@ -1,10 +1,11 @@
 import type { ApiClient } from '@/core/api/client';
 import { texto, textoCru, umRegistro } from '@/core/api/dto';
+import { cru, type Lido, registro, verdadeiro } from '@/core/api/registro';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
-import { corValida } from '@/features/community/aparencia/cores';
+import { type Coisa, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { juntarCampos } from '@/core/domain/juntar-mudancas';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 
 /** Who may open the ministry's resources, in the order in which they are offered. */
@@ -36,37 +37,23 @@ export function politicaDaLinha(valor: unknown): PoliticaDeRecursos {
   return MODOS_DE_RECURSOS.find(({ id }) => id === escrita)?.id ?? 'padrao';
 }
 
-export type MinisterioDosAjustes = {
-  nome: string;
-  servico: boolean;
+const aparado = (valor: unknown) => texto(valor) ?? '';
+
+const ajustes = registro({
+  nome: cru,
+  servico: verdadeiro,
   /** As the church has it, perhaps no colour at all. */
-  cor: string;
-  icone: string;
-  capa: string;
-  logo: string;
-  politicaRecursos: PoliticaDeRecursos;
-};
+  cor: cru,
+  icone: (valor) => textoCru(valor) ?? 'Church',
+  /** Empty for none, as the logo. */
+  capa: aparado,
+  logo: aparado,
+  politicaRecursos: politicaDaLinha,
+});
+export type MinisterioDosAjustes = Lido<typeof ajustes>;
 
-/** One property at a time, so that nobody's older copy overwrites the rest. An empty picture takes it away. */
-export type MudancaDaAparencia =
-  { cor: string } | { capa: string } | { logo: string } | { politicaRecursos: PoliticaDeRecursos };
-
-export async function lerMinisterioDosAjustes(
-  api: ApiClient,
-  ministerioId: string,
-  signal?: AbortSignal,
-): Promise<MinisterioDosAjustes> {
-  const dto = umRegistro(await lerAgora(api, ministryPath(ministerioId), signal));
-  return {
-    nome: textoCru(dto.nome) ?? '',
-    servico: Boolean(dto.servico),
-    cor: textoCru(dto.cor) ?? '',
-    icone: textoCru(dto.icone) ?? 'Church',
-    capa: texto(dto.capa) ?? '',
-    logo: texto(dto.logo) ?? '',
-    politicaRecursos: politicaDaLinha(dto.politica_recursos),
-  };
-}
+const ler = async (api: ApiClient, ministerioId: string, signal?: AbortSignal) =>
+  ajustes(umRegistro(await lerAgora(api, ministryPath(ministerioId), signal)));
 
 export const ministerioDosAjustesOptions = (
   api: ApiClient,
@@ -74,53 +61,32 @@ export const ministerioDosAjustesOptions = (
   ministerioId: string,
 ): QueryOptions<MinisterioDosAjustes> => ({
   queryKey: chaveDaGestao({ scope }, ministerioId, 'ajustes'),
-  queryFn: ({ signal }) => lerMinisterioDosAjustes(api, ministerioId, signal),
+  queryFn: ({ signal }) => ler(api, ministerioId, signal),
   ...GOOD_FOR_A_MINUTE,
 });
 
-const corpoDaAparencia = (mudanca: MudancaDaAparencia) =>
-  'politicaRecursos' in mudanca ? { politica_recursos: mudanca.politicaRecursos } : mudanca;
+export type MudancaDaAparencia = Partial<
+  Pick<MinisterioDosAjustes, 'cor' | 'capa' | 'logo' | 'politicaRecursos'>
+>;
 
-/** Whether the ministry stands as a change wants it. Colours may come back in other letters. */
-export const estaAssim = (ministerio: MinisterioDosAjustes, mudanca: MudancaDaAparencia): boolean =>
-  Object.entries({ ...ministerio, ...mudanca }).every(
-    ([campo, valor]) =>
-      String(valor).toLowerCase() ===
-      String(ministerio[campo as keyof MinisterioDosAjustes]).toLowerCase(),
-  );
+/** A colour may come back from the church in other letters. */
+const emMinusculas = (ministerio: MinisterioDosAjustes) => ({
+  ...ministerio,
+  cor: ministerio.cor.toLowerCase(),
+});
 
-export async function salvarAparencia(
+/** Only what is changed goes out, so that nobody's older copy overwrites the rest. */
+export const mudancaDaAparencia = (
   api: ApiClient,
   ministerioId: string,
-  mudanca: MudancaDaAparencia,
-): Promise<void> {
-  await gravarConferindo(
-    () => api.patchPath(ministryPath(ministerioId), corpoDaAparencia(mudanca)),
-    async () => estaAssim(await lerMinisterioDosAjustes(api, ministerioId), mudanca),
-  );
-}
-
-/** What makes the same property again what it was; nothing for a colour that was none. */
-export function comoEra(
-  antes: MinisterioDosAjustes,
-  mudanca: MudancaDaAparencia,
-): MudancaDaAparencia | undefined {
-  if ('cor' in mudanca) return corValida(antes.cor) ? { cor: antes.cor } : undefined;
-  if ('capa' in mudanca) return { capa: antes.capa };
-  if ('logo' in mudanca) return { logo: antes.logo };
-  return { politicaRecursos: antes.politicaRecursos };
-}
-
-/** Takes a change back, unless another leader has made one of the same kind since. */
-export async function voltarAparencia(
-  api: ApiClient,
-  ministerioId: string,
-  feita: MudancaDaAparencia,
-  antes: MudancaDaAparencia,
-): Promise<string | undefined> {
-  const agora = await lerMinisterioDosAjustes(api, ministerioId);
-  if (estaAssim(agora, antes)) return undefined;
-  if (!estaAssim(agora, feita)) return 'Outra pessoa já mudou isto. Ficou como ela deixou.';
-  await salvarAparencia(api, ministerioId, antes);
-  return undefined;
-}
+  mostrado: MinisterioDosAjustes,
+  mudados: MudancaDaAparencia,
+) => {
+  const naIgreja: Coisa<MinisterioDosAjustes> = {
+    ler: async () => emMinusculas(await ler(api, ministerioId)),
+    gravar: (fica, era) => api.patchPath(ministryPath(ministerioId), ajustes.diferenca(fica, era)),
+    juntar: juntarCampos,
+  };
+  const antes = emMinusculas(mostrado);
+  return mudanca(naIgreja, novaEdicao(antes), { ...antes, ...mudados });
+};
