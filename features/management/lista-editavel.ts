@@ -33,19 +33,17 @@ export function useExclusoes(acao: Acao) {
 export type Exclusoes = ReturnType<typeof useExclusoes>;
 
 /** What the sheet is open for: a record that is there already, or a new one. */
-export type FormularioAberto<T, C> = {
+export type FormularioAberto<T> = {
   registro?: T;
   /** For a record that is edited. */
-  edicao?: Edicao<C>;
+  edicao?: Edicao<T>;
   /** For a new one. */
   envios: EnviosDoFormulario<T>;
 };
 
-type ListaEditavel<T, C> = {
+type ListaEditavel<T> = {
   ministerioId: string;
   lista: Leitura<T[]> | undefined;
-  /** What people write of a record. */
-  campos: (registro: T) => C;
   /** What a failure says when the server gave no text for it. */
   reserva: string;
   /** What is read again after a write, where that isn't the whole ministry and the home. */
@@ -58,24 +56,23 @@ type ListaEditavel<T, C> = {
  * A list whose records are written in a sheet: what the sheet is open for, which record is about to be
  * deleted, and what became of it all. `BannersDaGestao` shows how a screen goes with it.
  */
-export function useListaEditavel<T extends Registro, C>({
+export function useListaEditavel<T extends Registro>({
   ministerioId,
   lista,
-  campos,
   reserva,
   reler,
   pedido,
-}: ListaEditavel<T, C>) {
+}: ListaEditavel<T>) {
   const relerTudo = useReler(ministerioId);
   const acao = useAcao(reler ?? relerTudo, reserva);
   const exclusoes = useExclusoes(acao);
-  const folha = useAbertura<FormularioAberto<T, C>>();
+  const folha = useAbertura<FormularioAberto<T>>();
 
   const abrir = (registro?: T) => {
     acao.setAviso(null);
     folha.abrir({
       registro,
-      edicao: registro && novaEdicao(campos(registro)),
+      edicao: registro && novaEdicao(registro),
       envios: novosEnvios(lista?.data),
     });
   };

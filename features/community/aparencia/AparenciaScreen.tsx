@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { CartaoDeMinisterio } from '@/design/cards/CartaoDeMinisterio';
-import { escrever, useAcao } from '@/design/feedback/acao';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
@@ -88,7 +88,7 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
     lugar: Onde,
     mudados: MudancaDaAparencia,
     texto: string,
-    executar = acao.executar,
+    executar?: Acao['executar'],
   ) => {
     const escrita = mudancaDaAparencia(api, id, ministerio, mudados);
     const gravar = () => {
@@ -96,11 +96,15 @@ function Ajustes({ gestao: { resources, ministerio: resumo }, ministerio }: Ajus
       setTirando(undefined);
       return escrita.gravar();
     };
-    return escrever({ executar }, { ...escrita, gravar }, ({ antes, volta }) => ({
-      texto,
-      // The church takes back no colour that was none.
-      volta: mudados.cor === undefined || corValida(antes.cor) ? volta : undefined,
-    }));
+    return escrever(
+      { executar: executar ?? acao.executar },
+      { ...escrita, gravar },
+      ({ antes, volta }) => ({
+        texto,
+        // The church takes back no colour that was none.
+        volta: mudados.cor === undefined || corValida(antes.cor) ? volta : undefined,
+      }),
+    );
   };
   const aviso = (lugar: Onde) => (onde === lugar ? <CaixaDeAviso acao={acao} /> : null);
 

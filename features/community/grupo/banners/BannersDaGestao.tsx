@@ -43,7 +43,6 @@ function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
   const lista = useListaEditavel({
     ministerioId: ministerio.id,
     lista: leitura,
-    campos: (banner) => banner,
     reserva: 'Não foi possível mudar os banners. Verifique a conexão e tente de novo.',
   });
   const { acao, folha } = lista;

@@ -40,7 +40,6 @@ function Celulas({ gestao, leitura }: CelulasProps) {
   const lista = useListaEditavel({
     ministerioId: ministerio.id,
     lista: leitura,
-    campos: (celula) => celula,
     reserva: 'Não foi possível mudar as células. Verifique a conexão e tente de novo.',
   });
   const { acao, folha } = lista;

@@ -43,7 +43,6 @@ function Estudos({ gestao: { resources, ministerio }, leitura }: EstudosProps) {
   const lista = useListaEditavel({
     ministerioId: ministerio.id,
     lista: leitura,
-    campos: (estudo) => estudo,
     reserva: 'Não foi possível mudar os estudos. Verifique a conexão e tente de novo.',
   });
   const { acao, folha } = lista;

@@ -45,7 +45,6 @@ function Versiculos({ gestao: { resources, ministerio }, leitura }: VersiculosPr
   const lista = useListaEditavel({
     ministerioId: ministerio.id,
     lista: leitura,
-    campos: (versiculo) => versiculo,
     reserva: 'Não foi possível mudar o versículo. Verifique a conexão e tente de novo.',
   });
   const { acao, folha } = lista;

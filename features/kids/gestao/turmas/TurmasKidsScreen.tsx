@@ -41,7 +41,6 @@ function Turmas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
   const { acao, folha, ...lista } = useListaEditavel({
     ministerioId: ministerio.id,
     lista: turmas,
-    campos: (turma) => turma,
     reserva: 'Não foi possível salvar a turma. Verifique a conexão.',
     reler: () => readOnceMore(cache, gestaoKidsKeys.turmas(scope, ministerio.id)),
   });
