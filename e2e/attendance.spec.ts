@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
-import { presencaNo } from '@/local-church/presenca';
+import { corrigirPresenca, presencaNo } from '@/local-church/presenca';
 import { cultoDeHojeId } from '@/local-church/seed/agenda';
 import type { RunningChurch } from '@/local-church/server';
 import { abrir, botao, expect, test, titulo } from './support/test';
 
 const HOJE = cultoDeHojeId('2027-03-10');
+const HORA = 3_600_000;
 const LISTA = '/ministries/gestao/presenca?ministerio=min-louvor';
 
 const marca = ({ church }: RunningChurch, quem: string) => {
@@ -46,6 +47,50 @@ test('everybody present: one refusal ends with what the church holds; undone, ot
   await botao(page, 'Todos presentes').click();
   await expect(page.getByText('1 pessoa marcada presente.')).toBeVisible();
   await expect(botao(page, 'Todos presentes')).toBeHidden();
+});
+
+test('who checks in on another phone is present on the leader’s open list', async ({
+  page,
+  outroCelular,
+}) => {
+  await abrir(page, 'davi', LISTA);
+  const presente = page.getByRole('button', { name: /^Presente: Ana/ });
+  await expect(presente).toHaveAttribute('aria-pressed', 'false');
+  await abrir(outroCelular, 'ana', '/presence');
+  await botao(outroCelular, 'Registrar presença').click();
+  await expect(titulo(outroCelular, 'Presença registrada')).toBeVisible();
+  // The tables are asked about every few seconds.
+  await expect(presente).toHaveAttribute('aria-pressed', 'true', { timeout: 20_000 });
+});
+
+test('everybody present, and undone: what another leader has marked meanwhile stays', async ({
+  page,
+  igreja,
+}) => {
+  const { church } = igreja;
+  await abrir(page, 'davi', LISTA);
+  await expect(botao(page, 'Todos presentes')).toBeVisible();
+  // Too late for the open list to hear of it.
+  igreja.disturb('GET /api/atualizacoes', { kind: 'refused', status: 503 });
+  corrigirPresenca(church, 'min-louvor', HOJE, 'pessoa-ana', 'justificada');
+  await botao(page, 'Todos presentes').click();
+  await expect(dito(page)).toContainText(/marcadas? presentes?\./);
+  expect(marca(igreja, 'Ana')?.status).toBe('justificada');
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+  expect(marca(igreja, 'Ana')?.status).toBe('justificada');
+});
+
+test.describe('shortly before midnight', () => {
+  test.use({ momento: '2027-03-10T23:50:00-03:00' });
+
+  test('whoever marks the vigil stays with it on the next day', async ({ page, relogio }) => {
+    await abrir(page, 'davi', LISTA);
+    await expect(botao(page, 'Todos presentes')).toBeVisible();
+    await relogio.avancar(HORA / 4);
+    await expect(botao(page, 'Todos presentes')).toBeHidden();
+    await expect(titulo(page, 'Vigília da família')).toBeVisible();
+  });
 });
 
 test('the code of the entrance, the month’s figures, and no right', async ({ page, igreja }) => {

@@ -111,3 +111,12 @@ test('the vacant place of a long service, and the button that publishes it once 
   await naVista(botao(page, 'Desfazer'));
   await naVista(botao(page, 'Publicar este culto'));
 });
+
+test.describe('late in the month', () => {
+  test.use({ momento: '2027-03-28T10:00:00-03:00' });
+
+  test('the service that the attendance list opens on', async ({ page }) => {
+    await abrir(page, 'davi', '/ministries/gestao/presenca?ministerio=min-louvor');
+    await naVista(page.getByRole('tab', { name: /^Domingo, 28 de março/ }).first());
+  });
+});

@@ -1,28 +1,33 @@
 import type { ApiClient } from '@/core/api/client';
-import { type Dto, textoCru } from '@/core/api/dto';
+import { textoCru } from '@/core/api/dto';
+import { cru, type Lido, listaDeTextos, registro, sim } from '@/core/api/registro';
 import { KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 
-/** Somebody who belongs to a ministry. */
-export type PessoaDaEquipe = {
-  id: string;
-  nome: string;
-  foto?: string;
+const VINCULOS = ['voluntario', 'participante'] as const;
+
+export const mapPessoaDaEquipeDto = registro({
+  id: cru,
+  nome: cru,
+  foto: textoCru,
   /** Missing for who has no account in the app. */
-  userId?: string;
+  userId: textoCru,
   /** Administers the ministry. */
-  lidera: boolean;
+  lidera: sim,
   /** Keeps the ministry's cash. */
-  tesoureiro: boolean;
-  tipoVinculo?: 'voluntario' | 'participante';
+  tesoureiro: sim,
+  tipoVinculo: (valor) => VINCULOS.find((vinculo) => vinculo === valor),
   /** A key of `NIVEL_ECLESIASTICO_LABEL`. */
-  nivelEclesiastico?: string;
-  funcaoIds: string[];
+  nivelEclesiastico: textoCru,
+  funcaoIds: listaDeTextos,
   /** As the person wrote it. */
-  whatsapp?: string;
-};
+  whatsapp: textoCru,
+});
+
+/** Somebody who belongs to a ministry. */
+export type PessoaDaEquipe = Lido<typeof mapPessoaDaEquipeDto>;
 
 const base = (scope: MemberScope, ministerioId: string) =>
   [...memberKeys.scope(scope), 'ministry-team', ministerioId] as const;
@@ -32,24 +37,6 @@ export const teamQueryKeys = {
   base,
   roster: (scope: MemberScope, ministerioId: string) => [...base(scope, ministerioId), 'roster'],
 };
-
-export function mapPessoaDaEquipeDto(dto: Dto): PessoaDaEquipe {
-  const vinculo = dto.tipo_vinculo;
-  return {
-    id: textoCru(dto.id) ?? '',
-    nome: textoCru(dto.nome) ?? '',
-    foto: textoCru(dto.foto),
-    userId: textoCru(dto.user_id),
-    lidera: dto.lidera === true,
-    tesoureiro: dto.tesoureiro === true,
-    tipoVinculo: vinculo === 'voluntario' || vinculo === 'participante' ? vinculo : undefined,
-    nivelEclesiastico: textoCru(dto.nivel_eclesiastico),
-    funcaoIds: Array.isArray(dto.funcao_ids)
-      ? dto.funcao_ids.filter((id) => typeof id === 'string')
-      : [],
-    whatsapp: textoCru(dto.whatsapp),
-  };
-}
 
 export const mapPessoaDaEquipeList = (reply: unknown): PessoaDaEquipe[] =>
   Array.isArray(reply) ? reply.filter(ehRegistro).map(mapPessoaDaEquipeDto) : [];

@@ -156,6 +156,26 @@ test('what is deleted comes back as it last stood; what somebody else had delete
   expect((await exclusao(registro, visto).gravar()).volta).toBeUndefined();
 });
 
+test('what comes back in several steps goes on where it stopped', async () => {
+  const visto = { id: '1', titulo: 'Ensaio' };
+  const { la, ler, gravar } = igreja<Aviso>(visto);
+  const passos: string[] = [];
+  const devolver = ({ titulo }: Aviso) => ({
+    gravar: async () => {
+      passos.push(titulo);
+      if (passos.length === 1) throw connectionFailed('cut');
+      return VOLTOU;
+    },
+    procurar: async () => undefined,
+  });
+  const registro = existencia({ ler, apagar: () => gravar(undefined), devolver });
+  const { volta } = await exclusao(registro, visto).gravar();
+  await expect(volta?.gravar()).rejects.toThrow();
+  la.tem = visto;
+  expect(await volta?.gravar()).toBe(VOLTOU);
+  expect(passos).toEqual(['Ensaio', 'Ensaio']);
+});
+
 test('what was created goes again, unless somebody has worked on it since', async () => {
   const { la, ler, gravar } = igreja<Aviso>(undefined);
   const registro = existencia({ ler, apagar: () => gravar(undefined), trazer: gravar });

@@ -30,6 +30,8 @@ export type Coisa<T> = {
   igual?: (quero: T, tem: T) => boolean;
   /** There is no way back, such as for what was deleted for good. */
   definitiva?: boolean;
+  /** In place of `gravar`, for what comes back in several steps and may stop half way. */
+  devolver?: (antes: T) => Volta | undefined;
   /** What I must know of the others' change before I make mine, if anything. */
   avisar?: (mudancas: Mudancas<T>) => Aviso | undefined;
 };
@@ -73,7 +75,7 @@ export function mudanca<T>(
   minha: T,
   { cedendo = false }: ModoDeMudar = {},
 ): Escrita<Feita<T>> {
-  const { ler, conhecida, gravar, juntar, igual = mesmo, definitiva, avisar } = coisa;
+  const { ler, conhecida, gravar, juntar, igual = mesmo, definitiva, devolver, avisar } = coisa;
   let sabido: string | undefined;
 
   const chegou = ({ enviada, semMim }: (typeof tentativas)[number], agora: T) =>
@@ -81,7 +83,10 @@ export function mudanca<T>(
   const feita = ({ enviada, semMim }: (typeof tentativas)[number]): Feita<T> => ({
     antes: semMim,
     agora: enviada,
-    volta: definitiva || igual(enviada, semMim) ? undefined : voltaDe(coisa, enviada, semMim),
+    volta:
+      definitiva || igual(enviada, semMim)
+        ? undefined
+        : (devolver?.(semMim) ?? voltaDe(coisa, enviada, semMim)),
   });
 
   return {
@@ -146,8 +151,10 @@ type Registro<T> = {
   /** Nothing once it has gone. */
   ler: () => Promise<T | undefined>;
   apagar: (registro: T) => Promise<unknown>;
-  /** Brings it back with all that it had. Without it a deletion is for good. */
+  /** Brings it back with all that it had. Without it, or the next one, a deletion is for good. */
   trazer?: (registro: T) => Promise<unknown>;
+  /** For what takes several steps: found there, it may still lack a part. */
+  devolver?: (registro: T) => Volta;
   /** What people write of it: by that a record is known as changed. */
   conteudo?: (registro: T) => unknown;
 };
@@ -157,6 +164,7 @@ export const existencia = <T extends object>({
   ler,
   apagar,
   trazer,
+  devolver,
   conteudo = (registro) => registro,
 }: Registro<T>): Coisa<T | undefined> => ({
   ler,
@@ -167,7 +175,8 @@ export const existencia = <T extends object>({
   juntar: ({ antes, deles, minha }) =>
     mesmo(minha && conteudo(minha), antes && conteudo(antes)) ? deles : minha,
   igual: (a, b) => !a === !b,
-  definitiva: !trazer,
+  definitiva: !trazer && !devolver,
+  devolver: (antes) => antes && devolver?.(antes),
 });
 
 /** Deletes a record. One that has gone already is deleted too, and has no way back from here. */

@@ -51,6 +51,13 @@ const registrar = async (post: () => unknown, get: () => unknown, previouslyRegi
 test.each([
   ['recorded', () => estado(true), erro(500), false, ['completed', false, 1, true, true]],
   ['recorded before', () => estado(true), erro(500), true, ['completed', true, 1, true, true]],
+  [
+    'taken with a good reply, but not recorded',
+    () => estado(false),
+    erro(500),
+    false,
+    ['Não foi possível confirmar a presença.', 1, false, true],
+  ],
   ['lost, but there', erro(500), () => estado(true), false, ['recovered', 2, true, true]],
   ['lost, not there', erro(500), () => estado(false), false, ['erro 500', 2, false, true]],
   ['lost for good', erro(500), erro(503), false, ['erro 500', 2, undefined, false]],
@@ -104,10 +111,10 @@ test.each([
   const naTela = { culto, aberta: true, fechaAs: '10:00', registrada: false, ministerios: [] };
   const cache = createDataCache();
   cache.setQueryData(checkinKeys.servicePresence(scope), naTela);
-  const agora = () => ({ ...estado(false), culto: { ...culto, id } });
+  const agora = (registrada: boolean) => () => ({ ...estado(registrada), culto: { ...culto, id } });
   const { api, enviados } = servidorDeTeste({
-    'GET /api/minha-presenca': agora,
-    'POST /api/minha-presenca': agora,
+    'GET /api/minha-presenca': agora(false),
+    'POST /api/minha-presenca': agora(true),
   });
   const envio = submitServicePresence({ client: api, cache, scope });
   if (metodos.includes('POST')) await envio;

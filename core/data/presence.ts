@@ -1,6 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { type Dto, textoCru } from '@/core/api/dto';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
+import { cru, type Lido, lista, registro, sim } from '@/core/api/registro';
 import {
   type Envio,
   exigirAtiva,
@@ -22,77 +23,52 @@ import { somarDias } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { ehRegistro } from '@/core/domain/registro';
 
-export type CultoDaPresenca = {
-  id: string;
-  nome: string;
-  dia: string;
-  horaInicio?: string;
-  local?: string;
+export const cultoDaPresencaFromDto = registro({
+  id: cru,
+  nome: cru,
+  dia: cru,
+  horaInicio: textoCru,
+  local: textoCru,
   /** Path of the stored cover. */
-  capa?: string;
-};
+  capa: textoCru,
+});
+export type CultoDaPresenca = Lido<typeof cultoDaPresencaFromDto>;
 
-/** A ministry in which the member's presence counts. */
-export type MinisterioDaPresenca = {
-  id: string;
-  nome: string;
-  cor?: string;
+const ministerioFromDto = registro({
+  id: cru,
+  nome: cru,
+  cor: textoCru,
   /** The member is on this service's schedule. */
-  escalado: boolean;
-  funcao?: string;
-};
+  escalado: sim,
+  funcao: textoCru,
+});
+/** A ministry in which the member's presence counts. */
+export type MinisterioDaPresenca = Lido<typeof ministerioFromDto>;
 
-export type PresencaDoMembro = {
+export const minhaPresencaFromDto = registro({
   /** Absent while no service has its check-in open. */
-  culto?: CultoDaPresenca;
-  aberta: boolean;
-  abreAs?: string;
-  fechaAs?: string;
-  registrada: boolean;
-  registradaEm?: string;
-  ministerios: MinisterioDaPresenca[];
-};
+  culto: (valor) => (ehRegistro(valor) ? cultoDaPresencaFromDto(valor) : undefined),
+  aberta: sim,
+  abreAs: textoCru,
+  fechaAs: textoCru,
+  registrada: sim,
+  registradaEm: textoCru,
+  ministerios: lista(ministerioFromDto),
+});
+export type PresencaDoMembro = Lido<typeof minhaPresencaFromDto>;
 
-type MinisterioDto = Dto & { id: string; nome: string; escalado: boolean };
-type PresencaDto = Dto & { aberta: boolean; registrada: boolean; ministerios: MinisterioDto[] };
-
-const ehMinisterio = (valor: unknown): valor is MinisterioDto =>
+const ehMinisterio = (valor: unknown) =>
   ehRegistro(valor) &&
   typeof valor.id === 'string' &&
   typeof valor.nome === 'string' &&
   typeof valor.escalado === 'boolean';
 
-const ehPresenca = (valor: unknown): valor is PresencaDto =>
+const ehPresenca = (valor: unknown): valor is Dto =>
   ehRegistro(valor) &&
   typeof valor.aberta === 'boolean' &&
   typeof valor.registrada === 'boolean' &&
   Array.isArray(valor.ministerios) &&
   valor.ministerios.every(ehMinisterio);
-
-export const cultoDaPresencaFromDto = (dto: Dto): CultoDaPresenca => ({
-  id: textoCru(dto.id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  dia: textoCru(dto.dia) ?? '',
-  horaInicio: textoCru(dto.hora_inicio),
-  local: textoCru(dto.local),
-  capa: textoCru(dto.capa),
-});
-
-export const minhaPresencaFromDto = (dto: PresencaDto): PresencaDoMembro => ({
-  culto: ehRegistro(dto.culto) ? cultoDaPresencaFromDto(dto.culto) : undefined,
-  aberta: dto.aberta,
-  abreAs: textoCru(dto.abre_as),
-  fechaAs: textoCru(dto.fecha_as),
-  registrada: dto.registrada,
-  registradaEm: textoCru(dto.registrada_em),
-  ministerios: dto.ministerios.map((ministerio) => ({
-    id: ministerio.id,
-    nome: ministerio.nome,
-    cor: textoCru(ministerio.cor),
-    escalado: ministerio.escalado,
-    funcao: textoCru(ministerio.funcao),
-  })),
-});
 
 function lerPresenca(reply: unknown, mensagem: string): PresencaDoMembro {
   if (!ehPresenca(reply)) throw new ApiError(0, mensagem);
@@ -194,10 +170,12 @@ async function conferirCulto(envio: Envio): Promise<void> {
   throw new ApiError(409, `O check-in daquele culto já terminou.${oOutro}`);
 }
 
+const SEM_CONFIRMACAO = 'Não foi possível confirmar a presença.';
+
 async function enviarPresenca(envio: Envio): Promise<PresencaDoMembro> {
   const reply = await envio.client.post('/api/minha-presenca');
   exigirAtiva(envio);
-  return lerPresenca(reply, 'Não foi possível confirmar a presença.');
+  return lerPresenca(reply, SEM_CONFIRMACAO);
 }
 
 /** Records the member's presence at the service on the screen. Sent once, whatever happens. */
@@ -222,9 +200,7 @@ export async function submitServicePresence({
       : aposRecusa(envio, falha);
   }
   await publicar(envio, estado);
-  return {
-    kind: 'completed',
-    estado,
-    alreadyRegistered: previouslyRegistered && estado.registrada,
-  };
+  // The state decides, also where the reply is a good one.
+  if (!estado.registrada) throw new ApiError(409, SEM_CONFIRMACAO);
+  return { kind: 'completed', estado, alreadyRegistered: previouslyRegistered };
 }

@@ -93,7 +93,7 @@ export function Linha({
 }
 
 /** One long word. */
-const LARGURA_DOS_TEXTOS = 96;
+const LARGURA_DOS_TEXTOS = 88;
 
 const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({

@@ -74,7 +74,13 @@ const porTema = porEsquema(({ cores }) =>
   StyleSheet.create({
     celula: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
     cartao: { flexGrow: 1, flexShrink: 1, flexBasis: '45%', maxWidth: '100%', padding: 14 },
-    rotuloAntes: { flexDirection: 'column-reverse', gap: 2 },
+    // The figure stays in line with its neighbour's, whose label may take two lines.
+    rotuloAntes: {
+      flexDirection: 'column-reverse',
+      justifyContent: 'space-between',
+      flexGrow: 1,
+      gap: 2,
+    },
     valor: {
       fontFamily: theme.fonts.displaySemiBold,
       lineHeight: 30,

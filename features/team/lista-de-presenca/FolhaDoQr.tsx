@@ -1,10 +1,9 @@
 import { CartaoDoQr } from '@/design/cards/CartaoDoQr';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
 import { qrDaPresencaOptions } from '@/features/team/lista-de-presenca/dados';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 
 type FolhaDoQrProps = { ministerioId: string; abertura: Abertura };
 
@@ -21,20 +20,15 @@ export const FolhaDoQr = ({ ministerioId, abertura }: FolhaDoQrProps) => (
 );
 
 function Codigo({ ministerioId }: { ministerioId: string }) {
-  const { result } = useConsulta(
-    useOpcoes(({ api, scope }) => qrDaPresencaOptions(api, scope, ministerioId)),
-  );
-  if (result?.data) {
-    return (
-      <CartaoDoQr
-        {...result.data}
-        ajuda="Mostre esta tela para quem chega escanear com a câmera do celular, ou imprima o QR pelo painel e deixe na entrada de quem serve."
-      />
-    );
-  }
-  return result?.isError ? (
-    <ErroDeLeitura texto="Não foi possível gerar o QR agora." aoTentar={result.refetch} />
-  ) : (
-    <Carregando texto="Gerando o QR…" />
+  const leitura = useLeitura(({ api, scope }) => qrDaPresencaOptions(api, scope, ministerioId));
+  return (
+    <Lida leitura={leitura} carregando="Gerando o QR…" falha="Não foi possível gerar o QR agora.">
+      {(qr) => (
+        <CartaoDoQr
+          {...qr}
+          ajuda="Mostre esta tela para quem chega escanear com a câmera do celular, ou imprima o QR pelo painel e deixe na entrada de quem serve."
+        />
+      )}
+    </Lida>
   );
 }

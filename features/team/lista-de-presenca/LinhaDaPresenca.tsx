@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade, textoSobreCor } from '@/design/colors';
 import { Linha } from '@/design/kit/Linha';
 import { Rosto } from '@/design/kit/Rosto';
+import { selecionado } from '@/design/kit/selecionado';
 import { theme, useCores } from '@/design/theme';
 import { corDoStatus } from '@/features/team/lista-de-presenca/cores';
 import {
@@ -64,7 +65,7 @@ function BotoesDeStatus({ nome, celula, disabled, aoEscolher }: BotoesDeStatusPr
             key={status}
             role="button"
             aria-label={`${NOME_DO_STATUS[status]}: ${nome}`}
-            aria-selected={marcado}
+            {...selecionado(marcado)}
             aria-disabled={disabled}
             accessibilityHint={
               marcado && celula.origem === 'manual' ? 'Toque de novo para tirar a marca' : undefined

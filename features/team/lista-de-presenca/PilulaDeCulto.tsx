@@ -9,6 +9,8 @@ type PilulaDeCultoProps = {
   ativo: boolean;
   rotuloAcessivel: string;
   aoTocar: () => void;
+  /** Where it stands in its row. */
+  aoMedir: (x: number) => void;
 };
 
 /** One service in a row of them. */
@@ -18,6 +20,7 @@ export function PilulaDeCulto({
   ativo,
   rotuloAcessivel,
   aoTocar,
+  aoMedir,
 }: PilulaDeCultoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const semMovimento = useReduceMotion();
@@ -43,6 +46,7 @@ export function PilulaDeCulto({
       aria-label={rotuloAcessivel}
       aria-selected={ativo}
       onPress={aoTocar}
+      onLayout={({ nativeEvent }) => aoMedir(nativeEvent.layout.x)}
       style={({ pressed }) => [estilos.pilula, pressed && !ativo && estilos.pressionada]}
     >
       <Animated.View style={[StyleSheet.absoluteFill, estilos.cor, { opacity: cheia }]} />
@@ -61,6 +65,8 @@ const porTema = porEsquema(({ cores }) =>
       justifyContent: 'center',
       paddingVertical: 6,
       paddingHorizontal: 14,
+      borderWidth: StyleSheet.hairlineWidth,
+      borderColor: cores.linha,
       borderRadius: raios.cartao,
       backgroundColor: cores.superficie2,
       overflow: 'hidden',

@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { diaComFeira, nomeDoMes, semanaEData } from '@/core/domain/datas';
+import { Text, View } from 'react-native';
+import { diaComFeira, mesDeHoje, nomeDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { escrever, useAcao } from '@/design/feedback/acao';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { QrCode } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -20,19 +19,14 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import {
-  type MarcaComVolta,
-  marcacao,
-  voltaDasMarcas,
-} from '@/features/team/lista-de-presenca/dados';
+import { useCultoMostrado } from '@/features/team/lista-de-presenca/culto-mostrado';
+import { FilaDeCultos } from '@/features/team/lista-de-presenca/FilaDeCultos';
 import { FolhaDoQr } from '@/features/team/lista-de-presenca/FolhaDoQr';
+import { marcacao } from '@/features/team/lista-de-presenca/gravar-marcas';
 import { Legenda } from '@/features/team/lista-de-presenca/Legenda';
 import { LinhaDaPresenca } from '@/features/team/lista-de-presenca/LinhaDaPresenca';
-import { mesDeHoje, SEM_PRESENCA, useListaDoMes } from '@/features/team/lista-de-presenca/leituras';
-import { PilulaDeCulto } from '@/features/team/lista-de-presenca/PilulaDeCulto';
+import { ESPERA_DA_PRESENCA, useListaDoMes } from '@/features/team/lista-de-presenca/leituras';
 import {
-  type CelulaDaPresenca,
-  cultoInicial,
   fraseDaPessoa,
   fraseDeTodosPresentes,
   type ListaDePresenca,
@@ -42,18 +36,21 @@ import {
   type StatusDaPresenca,
   statusAoTocar,
   todosPresentes,
-  voltaDaCelula,
 } from '@/features/team/lista-de-presenca/regras';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** Who of a service ministry came to each service of a month, to be corrected by its leaders. */
 export function PresencaScreen({ ministerioId }: { ministerioId: string }) {
   const [mes, setMes] = useState(mesDeHoje);
-  const { result, observer } = useListaDoMes(ministerioId, mes);
+  const leitura = useListaDoMes(ministerioId, mes);
+  const acao = useAcao(
+    useReler(ministerioId),
+    'Não foi possível corrigir agora. Verifique a conexão e tente de novo.',
+  );
   const qr = useAbertura();
   const estilos = useEstilosDaGestao();
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Lista do mês" aoAtualizar={observer?.refetch}>
+    <TelaDaGestao ministerioId={ministerioId} titulo="Lista do mês" aoAtualizar={leitura?.refetch}>
       {(gestao) => (
         <>
           <Text style={estilos.textoSecundario}>
@@ -61,15 +58,18 @@ export function PresencaScreen({ ministerioId }: { ministerioId: string }) {
             janela fecha; toque numa letra para corrigir.
           </Text>
           <BotaoPilula Icone={QrCode} rotulo="QR da entrada" onPress={() => qr.abrir()} />
-          <NavegacaoDoMes mes={mes} aoTrocarMes={(passo) => setMes(somarMeses(mes, passo))} />
-          {result?.data ? (
-            // The chosen service and what was said of it belong to their month.
-            <Mes key={mes} gestao={gestao} mes={mes} lista={result.data} />
-          ) : result?.isError ? (
-            <ErroDeLeitura texto={SEM_PRESENCA} aoTentar={result.refetch} />
-          ) : (
-            <Carregando texto="Carregando a presença…" />
-          )}
+          <NavegacaoDoMes
+            mes={mes}
+            // What becomes of a mark is said beside its service.
+            disabled={acao.ocupado}
+            aoTrocarMes={(passo) => {
+              acao.setAviso(null);
+              setMes(somarMeses(mes, passo));
+            }}
+          />
+          <Lida leitura={leitura} {...ESPERA_DA_PRESENCA}>
+            {(lista) => <Mes key={mes} gestao={gestao} mes={mes} lista={lista} acao={acao} />}
+          </Lida>
           <FolhaDoQr ministerioId={ministerioId} abertura={qr} />
         </>
       )}
@@ -77,17 +77,13 @@ export function PresencaScreen({ ministerioId }: { ministerioId: string }) {
   );
 }
 
-type MesProps = { gestao: Gestao; mes: string; lista: ListaDePresenca };
+type MesProps = { gestao: Gestao; mes: string; lista: ListaDePresenca; acao: Acao };
 
-function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
+function Mes({ gestao: { resources, ministerio }, mes, lista, acao }: MesProps) {
   const hoje = useChurchToday();
-  const [escolhido, setEscolhido] = useState<string>();
-  const acao = useAcao(
-    useReler(ministerio.id),
-    'Não foi possível corrigir agora. Verifique a conexão e tente de novo.',
-  );
   const estilos = useEstilosDaGestao();
   const { cultos, pessoas } = lista;
+  const { culto, escolher } = useCultoMostrado(cultos, hoje);
 
   if (pessoas.length === 0) {
     return (
@@ -96,9 +92,6 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
       </Vazio>
     );
   }
-  const inicial = cultoInicial(cultos, hoje);
-  const culto =
-    cultos.find(({ id }) => id === escolhido) ?? cultos.find(({ id }) => id === inicial);
   if (!culto) {
     return (
       <Vazio titulo={`Nenhum culto em ${nomeDoMes(mes)}`}>
@@ -107,55 +100,44 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
     );
   }
 
-  const aberto = { ministerioId: ministerio.id, mes, eventoId: culto.id };
+  const aberto = { ministerioId: ministerio.id, mes, eventoId: culto.id, lista };
   const doCulto = pessoasDoCulto(pessoas, culto.id);
   const faltando = podeMarcarTodos(culto, hoje) ? todosPresentes(pessoas, culto.id) : [];
 
-  const marcar = (escritas: readonly MarcaComVolta[], texto: string) =>
-    escrever(acao, marcacao(resources, aberto, escritas), () => ({
-      texto,
-      ...voltaDasMarcas(resources, aberto, escritas),
-    }));
   const tocar = (
-    { pessoaId, nome }: { pessoaId: string; nome: string },
-    celula: CelulaDaPresenca,
+    { pessoaId, nome, celula }: (typeof doCulto.pessoas)[number],
     tocado: StatusDaPresenca,
   ) => {
     const status = statusAoTocar(celula, tocado);
-    const escritas = [{ pessoaId, status, volta: voltaDaCelula(celula) }];
-    const como = status
-      ? `: ${NOME_DO_STATUS[status].toLowerCase()}.`
-      : ': voltou ao que a escala diz.';
-    marcar(escritas, `${nomeCurto(nome)}${como}`);
+    const como = status ? NOME_DO_STATUS[status].toLowerCase() : 'voltou ao que a escala diz';
+    escrever(
+      acao,
+      marcacao(resources, aberto, { [pessoaId]: status }),
+      () => `${nomeCurto(nome)}: ${como}.`,
+    );
   };
   const marcarTodos = () => {
-    const escritas = faltando.map((uma) => ({ ...uma, status: 'presente' as const }));
-    marcar(escritas, `${fraseDeTodosPresentes(escritas.length)}.`);
+    const marcas = Object.fromEntries(
+      faltando.map(({ pessoaId }) => [pessoaId, 'presente' as const]),
+    );
+    escrever(acao, marcacao(resources, aberto, marcas, { cedendo: true }), ({ antes, agora }) => {
+      const marcadas = Object.keys(agora).filter((quem) => agora[quem] !== antes[quem]);
+      return `${fraseDeTodosPresentes(marcadas.length)}.`;
+    });
   };
 
   return (
     <>
-      <ScrollView
-        horizontal
-        aria-label={`Cultos de ${nomeDoMes(mes)}`}
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={tela.cultos}
-      >
-        {cultos.map(({ id, dia, horaInicio, nome }) => (
-          <PilulaDeCulto
-            key={id}
-            titulo={dia.slice(0, 10) === hoje ? 'Hoje' : semanaEData(dia)}
-            detalhe={horaInicio}
-            ativo={id === culto.id}
-            rotuloAcessivel={[diaComFeira(dia), horaInicio, nome].filter(Boolean).join(', ')}
-            aoTocar={() => {
-              if (id === culto.id) return;
-              acao.setAviso(null);
-              setEscolhido(id);
-            }}
-          />
-        ))}
-      </ScrollView>
+      <FilaDeCultos
+        mes={mes}
+        hoje={hoje}
+        cultos={cultos}
+        mostrado={culto.id}
+        aoEscolher={(id) => {
+          acao.setAviso(null);
+          escolher(id);
+        }}
+      />
       <Cartao style={estilos.cartao}>
         <View>
           <Rotulo>{[diaComFeira(culto.dia), culto.horaInicio].filter(Boolean).join(' · ')}</Rotulo>
@@ -183,7 +165,7 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
               primeira={indice === 0}
               baseUrl={resources.api.baseUrl}
               ocupada={acao.ocupado}
-              aoEscolher={(status) => tocar(pessoa, pessoa.celula, status)}
+              aoEscolher={(status) => tocar(pessoa, status)}
             />
           )}
         />
@@ -191,5 +173,3 @@ function Mes({ gestao: { resources, ministerio }, mes, lista }: MesProps) {
     </>
   );
 }
-
-const tela = StyleSheet.create({ cultos: { gap: 8, paddingVertical: 2 } });

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { churchHour } from '@/core/domain/church-time';
-import { nomeDoMes } from '@/core/domain/datas';
+import { mesDeHoje, nomeDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { Barra } from '@/design/kit/Barra';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
@@ -15,7 +14,7 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { mesDeHoje, SEM_PRESENCA, useListaDoMes } from '@/features/team/lista-de-presenca/leituras';
+import { ESPERA_DA_PRESENCA, useListaDoMes } from '@/features/team/lista-de-presenca/leituras';
 import {
   fraseDaPessoa,
   type ListaDePresenca,
@@ -27,23 +26,19 @@ import { useChurchToday } from '@/session/use-church-today';
 /** How often each person of a service ministry came in a month. */
 export function ResumoDaPresencaScreen({ ministerioId }: { ministerioId: string }) {
   const [mes, setMes] = useState(mesDeHoje);
-  const { result, observer } = useListaDoMes(ministerioId, mes);
+  const leitura = useListaDoMes(ministerioId, mes);
   return (
     <TelaDaGestao
       ministerioId={ministerioId}
       titulo="Resumo da presença"
-      aoAtualizar={observer?.refetch}
+      aoAtualizar={leitura?.refetch}
     >
       {() => (
         <>
           <NavegacaoDoMes mes={mes} aoTrocarMes={(passo) => setMes(somarMeses(mes, passo))} />
-          {result?.data ? (
-            <Resumo mes={mes} lista={result.data} />
-          ) : result?.isError ? (
-            <ErroDeLeitura texto={SEM_PRESENCA} aoTentar={result.refetch} />
-          ) : (
-            <Carregando texto="Carregando a presença…" />
-          )}
+          <Lida leitura={leitura} {...ESPERA_DA_PRESENCA}>
+            {(lista) => <Resumo mes={mes} lista={lista} />}
+          </Lida>
         </>
       )}
     </TelaDaGestao>

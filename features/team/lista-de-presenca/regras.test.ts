@@ -1,10 +1,10 @@
 import { diaComFeira, semanaEData } from '@/core/domain/datas';
 import {
-  aindaComoEscritas,
   comCelulas,
   cultoInicial,
   descricaoDaCelula,
   listaDePresencaFromDto,
+  proximoStatus,
   resumoDaPresenca,
   statusAoTocar,
   todosPresentes,
@@ -73,6 +73,16 @@ test.each([
   expect(voltaDaCelula(celula)).toBe(volta);
 });
 
+test('who goes through the marks one by one comes back to none', () => {
+  const todos = [undefined, 'presente', 'falta', 'justificada'] as const;
+  expect(todos.map((status) => proximoStatus({ status }))).toEqual([
+    'presente',
+    'falta',
+    'justificada',
+    null,
+  ]);
+});
+
 test('the list opens on today’s service, else on the last one, else on the next', () => {
   const { cultos } = lista();
   const em = (dia: string) => cultoInicial(cultos, dia);
@@ -85,23 +95,25 @@ test('the list opens on today’s service, else on the last one, else on the nex
   expect(cultoInicial([], '2025-01-05')).toBeUndefined();
 });
 
-test('what is written shows at once, and an undo finds who has changed it since', () => {
+test('everybody present: whom it marks, and how that shows at once', () => {
   const mes = lista(
     pessoa('Ana', [null]),
     pessoa('Bia', ['falta', 'auto']),
     pessoa('Cid', ['presente']),
+    pessoa('Dora'),
   );
-  const escritas = todosPresentes(mes.pessoas, 'c1').map((uma) => ({
-    ...uma,
-    status: 'presente' as const,
-  }));
-  expect(escritas.map(({ pessoaId }) => pessoaId)).toEqual(['Ana', 'Bia']);
-  const depois = comCelulas(mes, 'c1', escritas);
-  expect(
-    descricaoDaCelula(depois.pessoas[1]?.celulas[0] ?? { eventoId: '', escalado: false }),
-  ).toBe('Presente (marcado pela liderança)');
-  const outro = comCelulas(depois, 'c1', [{ pessoaId: 'Bia', status: 'justificada' }]);
-  expect(aindaComoEscritas(outro, 'c1', escritas).map(({ pessoaId }) => pessoaId)).toEqual(['Ana']);
+  const faltando = todosPresentes(mes.pessoas, 'c1').map(({ pessoaId }) => pessoaId);
+  expect(faltando).toEqual(['Ana', 'Bia']);
+  const depois = comCelulas(
+    mes,
+    'c1',
+    faltando.map((pessoaId) => ({ pessoaId, status: 'presente' })),
+  );
+  expect(depois.pessoas.flatMap(({ celulas }) => celulas.map(descricaoDaCelula))).toEqual([
+    'Presente (marcado pela liderança)',
+    'Presente (marcado pela liderança)',
+    'Presente pelo check-in',
+  ]);
 });
 
 test('the month in figures', () => {

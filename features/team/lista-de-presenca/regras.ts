@@ -1,4 +1,5 @@
-import { asDtoList, type Dto, numero, textoCru } from '@/core/api/dto';
+import { textoCru } from '@/core/api/dto';
+import { cru, type Lido, lista, quanto, registro, sim } from '@/core/api/registro';
 import { type CultoDaPresenca, cultoDaPresencaFromDto } from '@/core/data/presence';
 import { collator } from '@/core/domain/collator';
 import { contagem } from '@/core/domain/contagem';
@@ -13,47 +14,31 @@ export const NOME_DO_STATUS = {
   justificada: 'Justificada',
 } as const;
 
-/** Somebody's mark at one service. */
-export type CelulaDaPresenca = {
-  eventoId: string;
-  status?: StatusDaPresenca;
+const celulaFromDto = registro({
+  eventoId: cru,
+  status: (valor) => STATUS_DA_PRESENCA.find((status) => status === valor),
   /** "auto": set when the check-in closed; "manual": by a leader; else the person's own check-in. */
-  origem?: string;
-  escalado: boolean;
-};
-
-export type PessoaDaPresenca = {
-  pessoaId: string;
-  nome: string;
-  foto?: string;
-  diasPresente: number;
-  celulas: CelulaDaPresenca[];
-};
-
-export type ListaDePresenca = {
-  mes: string;
-  cultos: CultoDaPresenca[];
-  pessoas: PessoaDaPresenca[];
-};
-
-const celulaFromDto = (dto: Dto): CelulaDaPresenca => ({
-  eventoId: textoCru(dto.evento_id) ?? '',
-  status: STATUS_DA_PRESENCA.find((status) => status === dto.status),
-  origem: textoCru(dto.origem),
-  escalado: dto.escalado === true,
+  origem: textoCru,
+  escalado: sim,
 });
+/** Somebody's mark at one service. */
+export type CelulaDaPresenca = Lido<typeof celulaFromDto>;
 
-export const listaDePresencaFromDto = (dto: Dto): ListaDePresenca => ({
-  mes: textoCru(dto.mes) ?? '',
-  cultos: asDtoList(dto.cultos).map(cultoDaPresencaFromDto),
-  pessoas: asDtoList(dto.pessoas).map((pessoa) => ({
-    pessoaId: textoCru(pessoa.pessoa_id) ?? '',
-    nome: textoCru(pessoa.nome) ?? '',
-    foto: textoCru(pessoa.foto),
-    diasPresente: numero(pessoa.dias_presente) ?? 0,
-    celulas: asDtoList(pessoa.celulas).map(celulaFromDto),
-  })),
+const pessoaFromDto = registro({
+  pessoaId: cru,
+  nome: cru,
+  foto: textoCru,
+  diasPresente: quanto,
+  celulas: lista(celulaFromDto),
 });
+export type PessoaDaPresenca = Lido<typeof pessoaFromDto>;
+
+export const listaDePresencaFromDto = registro({
+  mes: cru,
+  cultos: lista(cultoDaPresencaFromDto),
+  pessoas: lista(pessoaFromDto),
+});
+export type ListaDePresenca = Lido<typeof listaDePresencaFromDto>;
 
 /** A leader's mark; null takes it away, and shows what check-in and schedule say. */
 export type MarcaDaLideranca = StatusDaPresenca | null;
@@ -62,15 +47,17 @@ export type MudancaDePresenca = { pessoaId: string; status: MarcaDaLideranca };
 
 type Marca = Pick<CelulaDaPresenca, 'status' | 'origem'>;
 
-const daLideranca = ({ status, origem }: Marca): MarcaDaLideranca =>
+/** The leaders' mark. To write it back undoes what was written since. */
+export const voltaDaCelula = ({ status, origem }: Marca): MarcaDaLideranca =>
   (origem === 'manual' && status) || null;
 
 /** What a tap on the letter of that status writes: a second tap on a leader's own takes it away. */
 export const statusAoTocar = (celula: Marca, status: StatusDaPresenca): MarcaDaLideranca =>
-  daLideranca(celula) === status ? null : status;
+  voltaDaCelula(celula) === status ? null : status;
 
-/** What undoes a write; taken before it. */
-export const voltaDaCelula = daLideranca;
+/** The next mark for who goes through them one by one, and none after the last. */
+export const proximoStatus = ({ status }: Marca): MarcaDaLideranca =>
+  STATUS_DA_PRESENCA[status ? STATUS_DA_PRESENCA.indexOf(status) + 1 : 0] ?? null;
 
 export function descricaoDaCelula({ status, origem, escalado }: CelulaDaPresenca): string {
   if (!status) return escalado ? 'Na escala, sem registro ainda' : 'Sem marca';
@@ -134,6 +121,21 @@ export const todosPresentes = (pessoas: readonly PessoaDaPresenca[], eventoId: s
     return { pessoaId: pessoa.pessoaId, volta: voltaDaCelula(celula) };
   });
 
+/** Leaders' marks at one service, by person. */
+export type Marcas = Readonly<Record<string, MarcaDaLideranca>>;
+
+/** `comCheckin`: who has checked in is as good as marked. */
+export const marcasNo = (
+  { pessoas }: ListaDePresenca,
+  eventoId: string,
+  comCheckin = false,
+): [pessoaId: string, MarcaDaLideranca][] =>
+  pessoas.map((pessoa) => {
+    const celula: Marca = celulaNo(pessoa, eventoId) ?? {};
+    const presente = comCheckin && celula.status === 'presente';
+    return [pessoa.pessoaId, presente ? 'presente' : voltaDaCelula(celula)];
+  });
+
 /** The month as it will be once these marks are written. */
 export function comCelulas(
   lista: ListaDePresenca,
@@ -155,22 +157,10 @@ export function comCelulas(
   };
 }
 
-/** Those of the marks that still stand as they were written; another leader may have changed some. */
-export function aindaComoEscritas(
-  { pessoas }: ListaDePresenca,
-  eventoId: string,
-  escritas: readonly MudancaDePresenca[],
-): MudancaDePresenca[] {
-  return escritas.filter(({ pessoaId, status }) => {
-    const pessoa = pessoas.find((uma) => uma.pessoaId === pessoaId);
-    return pessoa !== undefined && daLideranca(celulaNo(pessoa, eventoId) ?? {}) === status;
-  });
-}
-
 /** Below it a rate is low. */
 export const TAXA_BAIXA = 60;
 
-function taxaDePresenca(celulas: readonly CelulaDaPresenca[]): number | null {
+export function taxaDePresenca(celulas: readonly CelulaDaPresenca[]): number | null {
   const marcadas = celulas.filter(({ status }) => status);
   if (marcadas.length === 0) return null;
   return Math.round((100 * contar(marcadas).presentes) / marcadas.length);
