@@ -83,10 +83,12 @@ export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<
     return linha(Object.fromEntries(mudados));
   };
   const com = (antes: object, escrito: object) => lerTudo(linha({ ...antes, ...escrito }));
-  const nada = Object.fromEntries(
-    nomes.flatMap(({ nome, ler }) => (ler(undefined) === undefined ? [[nome, null]] : [])),
-  );
-  const inteira = (valores: object) => ({ ...nada, ...linha(valores) });
+  // Not before it is needed: a record may refuse to be read without what it can't do without.
+  const nada = () =>
+    Object.fromEntries(
+      nomes.flatMap(({ nome, ler }) => (ler(undefined) === undefined ? [[nome, null]] : [])),
+    );
+  const inteira = (valores: object) => ({ ...nada(), ...linha(valores) });
   return Object.assign(lerTudo, { linha, inteira, diferenca, com });
 }
 

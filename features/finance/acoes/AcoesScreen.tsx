@@ -15,7 +15,7 @@ import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/
 import { useLeitura } from '@/features/finance/controles/leitura';
 import { escritaDaAcao } from '@/features/finance/dados/escritas';
 import { acoesOptions } from '@/features/finance/dados/leituras';
-import type { DadosDaAcao, ResumoDaAcao } from '@/features/finance/tipos';
+import type { DadosDaAcao, ResumoDaAcao } from '@/features/finance/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';

@@ -5,9 +5,9 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
+import type { ResumoDaAcao } from '@/features/finance/registros';
 import { etiquetaDaAcao, porcento } from '@/features/finance/regras/acoes';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { ResumoDaAcao } from '@/features/finance/tipos';
 
 type CartaoDaAcaoProps = { acao: ResumoDaAcao; aoAbrir: () => void };
 

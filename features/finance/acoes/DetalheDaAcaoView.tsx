@@ -42,13 +42,13 @@ import {
 } from '@/features/finance/lancamentos/FolhaDeLancamento';
 import { LinhaDoLancamento } from '@/features/finance/lancamentos/LinhaDoLancamento';
 import { useLinhasAbertas } from '@/features/finance/lancamentos/linhas-abertas';
-import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type {
   DadosDaAcao,
   DetalheDaAcao,
   Lancamento,
   PagamentoNaAcao,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
 import { useTextos } from '@/design/textos';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
-import type { Parcela } from '@/features/finance/tipos';
+import type { Parcela } from '@/features/finance/registros';
 
 /** Somebody's instalments, one mark each. */
 export function FaixaDeParcelas({ parcelas }: { parcelas: readonly Parcela[] }) {

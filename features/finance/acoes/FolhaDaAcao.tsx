@@ -13,6 +13,7 @@ import { Folha } from '@/design/kit/Folha';
 import { NoRodape } from '@/design/kit/NoRodape';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
+import type { DadosDaAcao, ModoDaAcao } from '@/features/finance/registros';
 import { erroDoValor } from '@/features/finance/regras/dinheiro';
 import {
   type AcaoDigitada,
@@ -26,7 +27,6 @@ import {
   podeFicarSemValor,
   terminaDepoisDoEvento,
 } from '@/features/finance/regras/formulario-da-acao';
-import type { DadosDaAcao, ModoDaAcao } from '@/features/finance/tipos';
 
 type FolhaDaAcaoProps = {
   folha: Pick<Abertura, 'aberta' | 'numero' | 'fechar'>;

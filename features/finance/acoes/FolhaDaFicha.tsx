@@ -19,14 +19,14 @@ import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/
 import { type Leitura, useLeitura } from '@/features/finance/controles/leitura';
 import { fichaNaAcaoOptions } from '@/features/finance/dados/leituras';
 import { verComprovante } from '@/features/finance/lancamentos/gestos';
-import { formatarReais } from '@/features/finance/regras/dinheiro';
-import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
 import type {
   DetalheDaAcao,
   FichaNaAcao,
   PagamentoNaAcao,
   SituacaoDaParcela,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { formatarReais } from '@/features/finance/regras/dinheiro';
+import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
 import type { MemberResources } from '@/session/member-watcher';
 
 type FolhaDaFichaProps = {

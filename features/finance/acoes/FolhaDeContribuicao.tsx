@@ -23,9 +23,6 @@ import { LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
 import type { Leitura } from '@/features/finance/controles/leitura';
 import { OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
 import { escritaDaContribuicao } from '@/features/finance/dados/escritas';
-import { valorSugeridoNaAcao } from '@/features/finance/regras/acoes';
-import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
-import { atalhosDeParcelas, fraseDaCobertura, pendentes } from '@/features/finance/regras/parcelas';
 import type {
   DetalheDaAcao,
   FormaDePagamento,
@@ -33,7 +30,10 @@ import type {
   PagamentoNaAcao,
   Parcela,
   ParticipanteDaAcao,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { valorSugeridoNaAcao } from '@/features/finance/regras/acoes';
+import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
+import { atalhosDeParcelas, fraseDaCobertura, pendentes } from '@/features/finance/regras/parcelas';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Who pays, where that is known when the sheet opens. */

@@ -18,6 +18,7 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 import { planoAtual } from '@/features/finance/dados/gravacoes';
+import type { DetalheDaAcao, PlanoDoParticipante } from '@/features/finance/registros';
 import { quantasParcelasCom } from '@/features/finance/regras/acoes';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import {
@@ -26,7 +27,6 @@ import {
   planosDe,
   quemPagou,
 } from '@/features/finance/regras/participantes';
-import type { DetalheDaAcao, PlanoDoParticipante } from '@/features/finance/tipos';
 import { TextInput } from '@/platform/text-input';
 
 export type ParticipantesAbertos = Edicao<readonly PlanoDoParticipante[]>;

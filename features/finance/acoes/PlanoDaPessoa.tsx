@@ -10,8 +10,8 @@ import { Cartao } from '@/design/kit/Cartao';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
 import { escritaDoPlano, planoProprioDe } from '@/features/finance/dados/mudancas-da-acao';
+import type { DetalheDaAcao, FichaNaAcao } from '@/features/finance/registros';
 import { erroDoValor, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
-import type { DetalheDaAcao, FichaNaAcao } from '@/features/finance/tipos';
 import type { MemberResources } from '@/session/member-watcher';
 
 type PlanoDaPessoaProps = {

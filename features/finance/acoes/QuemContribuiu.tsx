@@ -5,8 +5,8 @@ import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
+import type { DetalheDaAcao } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { DetalheDaAcao } from '@/features/finance/tipos';
 
 type QuemContribuiuProps = { detalhe: DetalheDaAcao; aoAbrir: (pessoaId: string) => void };
 

@@ -7,9 +7,9 @@ import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
+import type { DetalheDaAcao } from '@/features/finance/registros';
 import { resumoDaInscricao, situacaoDoParticipante } from '@/features/finance/regras/acoes';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { DetalheDaAcao } from '@/features/finance/tipos';
 
 type QuemParticipaProps = { detalhe: DetalheDaAcao; aoAbrir: (pessoaId: string) => void };
 

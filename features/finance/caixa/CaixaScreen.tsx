@@ -27,8 +27,8 @@ import {
 import type { Extrato } from '@/features/finance/lancamentos/gestos';
 import { LinhaDoLancamento } from '@/features/finance/lancamentos/LinhaDoLancamento';
 import { useLinhasAbertas } from '@/features/finance/lancamentos/linhas-abertas';
+import type { CaixaDoMes, TipoDeLancamento } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { CaixaDoMes, TipoDeLancamento } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';

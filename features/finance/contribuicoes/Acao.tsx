@@ -6,8 +6,8 @@ import { Barra } from '@/design/kit/Barra';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { porEsquema, useCores, useEsquemaDeCor } from '@/design/theme';
 import { situacaoDasMinhasParcelas } from '@/features/finance/contribuicoes/minhas-parcelas';
+import type { MinhaAcao, Parcela } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { MinhaAcao, Parcela } from '@/features/finance/tipos';
 
 type AcaoProps = { action: MinhaAcao; accentColor: string };
 

@@ -14,8 +14,8 @@ import {
 } from '@/features/finance/contribuicoes/dados';
 import { useContributionQuery } from '@/features/finance/contribuicoes/leitura';
 import { Mensalidade } from '@/features/finance/contribuicoes/Mensalidade';
+import type { MeuPagamento, MinhasContribuicoes } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { MeuPagamento, MinhasContribuicoes } from '@/features/finance/tipos';
 
 type ContributionsPanelProps = {
   ministryId: string;

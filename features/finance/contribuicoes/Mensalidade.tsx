@@ -6,8 +6,8 @@ import { Check } from '@/design/icons';
 import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
+import type { MesDaPessoa, MinhaMensalidade, SituacaoDoMes } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { MesDaPessoa, MinhaMensalidade, SituacaoDoMes } from '@/features/finance/tipos';
 
 type MensalidadeProps = { dues: MinhaMensalidade; accentColor: string };
 

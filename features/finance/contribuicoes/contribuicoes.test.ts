@@ -7,7 +7,7 @@ import {
   selectContributionSnapshot,
 } from '@/features/finance/contribuicoes/dados';
 import { situacaoDasMinhasParcelas } from '@/features/finance/contribuicoes/minhas-parcelas';
-import type { Parcela } from '@/features/finance/tipos';
+import type { Parcela } from '@/features/finance/registros';
 import { startTestChurch } from '@/local-church/test-members';
 
 const MINHAS = 'GET /api/ministerios/min-jovens/financeiro/minhas';

@@ -5,8 +5,7 @@ import type { MemberScope } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 import { caminhoDoFinanceiro } from '@/features/finance/dados/leituras';
-import { mapMinhasContribuicoesDto } from '@/features/finance/dados/mapear';
-import type { MinhasContribuicoes } from '@/features/finance/tipos';
+import { type MinhasContribuicoes, mapMinhasContribuicoesDto } from '@/features/finance/registros';
 
 /** Whatever can change what a member owes, has paid, or sees of it. */
 export const CONTRIBUTION_TABLES: readonly string[] = [

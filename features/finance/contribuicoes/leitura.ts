@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { CONTRIBUTION_TABLES, contributionsOptions } from '@/features/finance/contribuicoes/dados';
-import type { MinhasContribuicoes } from '@/features/finance/tipos';
+import type { MinhasContribuicoes } from '@/features/finance/registros';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 

@@ -1,7 +1,7 @@
 import { rotuloDoMes } from '@/core/domain/datas';
+import type { MinhaAcao, Parcela } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { faltaNaParcela, pendentes, vencidas } from '@/features/finance/regras/parcelas';
-import type { MinhaAcao, Parcela } from '@/features/finance/tipos';
 
 /** "2 de 3 parcelas pagas · próxima: abr/2027, R$ 80,00" */
 export function situacaoDasMinhasParcelas(

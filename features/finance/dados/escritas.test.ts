@@ -13,7 +13,6 @@ import {
   escritaDoLancamento,
 } from '@/features/finance/dados/escritas';
 import { carregarCaixa } from '@/features/finance/dados/leituras';
-import { periodoQueContem } from '@/features/finance/regras/periodos';
 import type {
   Excecao,
   Lancamento,
@@ -22,7 +21,8 @@ import type {
   PagamentoNaAcao,
   PrestacaoGuardada,
   ResumoDaAcao,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { periodoQueContem } from '@/features/finance/regras/periodos';
 import { caminhoDaImagem } from '@/local-church/seed/imagens';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

@@ -38,8 +38,6 @@ import {
   mensalidadeDaPessoa,
   prestacoesGuardadas,
 } from '@/features/finance/dados/leituras';
-import { formatarReais } from '@/features/finance/regras/dinheiro';
-import { anulado } from '@/features/finance/regras/lancamentos';
 import type {
   DadosDaAcao,
   Excecao,
@@ -54,7 +52,9 @@ import type {
   PeriodoDaPrestacao,
   PrestacaoGuardada,
   ResumoDaAcao,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { formatarReais } from '@/features/finance/regras/dinheiro';
+import { anulado } from '@/features/finance/regras/lancamentos';
 import type { MemberResources } from '@/session/member-watcher';
 
 /*

@@ -4,28 +4,28 @@ import { segmento } from '@/core/api/path';
 import { ehRegistro } from '@/core/domain/registro';
 import { caminhoDoFinanceiro } from '@/features/finance/dados/leituras';
 import {
+  type AjusteDaMensalidade,
+  type DadosDaAcao,
+  type DetalheDaAcao,
+  type Excecao,
   excecaoDeRow,
+  type Lancamento,
   lancamentoDeRow,
+  type NovaContribuicao,
+  type NovaExcecao,
+  type NovoGasto,
+  type NovoLancamento,
+  type NovoPagamento,
+  type PeriodoDaPrestacao,
+  type PlanoDoParticipante,
+  type Prestacao,
+  planoDoParticipante,
   prestacaoDeRow,
+  type ResumoDaAcao,
   resumoDaAcaoDeRow,
-} from '@/features/finance/dados/mapear';
-import type {
-  AjusteDaMensalidade,
-  DadosDaAcao,
-  DetalheDaAcao,
-  Excecao,
-  Lancamento,
-  NovaContribuicao,
-  NovaExcecao,
-  NovoGasto,
-  NovoLancamento,
-  NovoPagamento,
-  PeriodoDaPrestacao,
-  PlanoDoParticipante,
-  Prestacao,
-  ResumoDaAcao,
-  ValorDaMensalidade,
-} from '@/features/finance/tipos';
+  type ValorDaMensalidade,
+  valorDaMensalidade,
+} from '@/features/finance/registros';
 
 /*
  * The writes as they go out, once. Whoever books money takes those of `escritas.ts`, which find out what
@@ -34,18 +34,6 @@ import type {
 
 const base = caminhoDoFinanceiro;
 
-const pagamento = ({
-  valorCentavos,
-  data,
-  forma,
-  comprovante,
-}: Omit<NovaContribuicao, 'pessoaId'>) => ({
-  valor_centavos: valorCentavos,
-  data,
-  forma,
-  comprovante,
-});
-
 // Cash book
 
 export async function lancar(
@@ -53,8 +41,7 @@ export async function lancar(
   ministerioId: string,
   novo: NovoLancamento,
 ): Promise<Lancamento> {
-  const { tipo, categoria, descricao } = novo;
-  const corpo = { tipo, ...pagamento(novo), categoria, descricao };
+  const corpo = lancamentoDeRow.linha(novo);
   return lancamentoDeRow(umRegistro(await api.post(`${base(ministerioId)}/lancamentos`, corpo)));
 }
 
@@ -98,12 +85,9 @@ export async function configurarMensalidade(
 export async function definirValorDaMensalidade(
   api: ApiClient,
   ministerioId: string,
-  { aPartirDe, valorCentavos }: ValorDaMensalidade,
+  valor: ValorDaMensalidade,
 ): Promise<void> {
-  await api.post(`${base(ministerioId)}/mensalidades/valores`, {
-    a_partir_de: aPartirDe,
-    valor_centavos: valorCentavos,
-  });
+  await api.post(`${base(ministerioId)}/mensalidades/valores`, valorDaMensalidade.linha(valor));
 }
 
 const excecoes = (ministerioId: string) => `${base(ministerioId)}/mensalidades/excecoes`;
@@ -115,16 +99,9 @@ const comId = <T>(resposta: unknown, mapear: (dto: Record<string, unknown>) => T
 export async function criarExcecao(
   api: ApiClient,
   ministerioId: string,
-  { pessoaId, tipo, valorCentavos, deMes, ateMes }: NovaExcecao,
+  nova: NovaExcecao,
 ): Promise<Excecao | undefined> {
-  const corpo = {
-    pessoa_id: pessoaId,
-    tipo,
-    valor_centavos: valorCentavos,
-    de_mes: deMes,
-    ate_mes: ateMes,
-  };
-  return comId(await api.post(excecoes(ministerioId), corpo), excecaoDeRow);
+  return comId(await api.post(excecoes(ministerioId), excecaoDeRow.linha(nova)), excecaoDeRow);
 }
 
 export async function apagarExcecao(
@@ -141,24 +118,15 @@ export async function pagarMensalidade(
   novo: NovoPagamento,
 ): Promise<Lancamento | undefined> {
   const { pessoaId, meses, excedente } = novo;
-  const corpo = { pessoa_id: pessoaId, meses, ...pagamento(novo), excedente };
+  const corpo = { pessoa_id: pessoaId, meses, ...lancamentoDeRow.linha(novo), excedente };
   const resposta = await api.post(`${base(ministerioId)}/mensalidades/pagamentos`, corpo);
   return comId(resposta, lancamentoDeRow);
 }
 
 // Actions
 
-export const corpoDaAcao = (dados: DadosDaAcao) => ({
-  nome: dados.nome,
-  descricao: dados.descricao,
-  data: dados.data,
-  modo: dados.modo,
-  meta_centavos: dados.metaCentavos,
-  valor_por_participante_centavos: dados.valorPorParticipanteCentavos,
-  parcelas: dados.parcelas,
-  primeira_parcela: dados.primeiraParcela,
-  encerrada: dados.encerrada ?? false,
-});
+const corpoDaAcao = ({ encerrada = false, ...dados }: DadosDaAcao) =>
+  resumoDaAcaoDeRow.linha({ ...dados, encerrada });
 
 /** What a leader may change of an action, as it stands. */
 export const dadosDaAcao = (acao: DadosDaAcao): DadosDaAcao => ({
@@ -206,12 +174,6 @@ export async function editarAcao(
   await api.put(acao(ministerioId, acaoId), corpoDaAcao(dados));
 }
 
-const corpoDoPlano = (plano: Omit<PlanoDoParticipante, 'pessoaId'>) => ({
-  valor_centavos: plano.valorCentavos,
-  parcela_centavos: plano.parcelaCentavos,
-  primeira_parcela: plano.primeiraParcela,
-});
-
 /** The whole list: whoever is left out takes part no more. */
 export async function definirParticipantes(
   api: ApiClient,
@@ -220,7 +182,7 @@ export async function definirParticipantes(
   planos: readonly PlanoDoParticipante[],
 ): Promise<void> {
   await api.put(`${acao(ministerioId, acaoId)}/participantes`, {
-    participantes: planos.map((plano) => ({ pessoa_id: plano.pessoaId, ...corpoDoPlano(plano) })),
+    participantes: planos.map(planoDoParticipante.linha),
   });
 }
 
@@ -233,7 +195,7 @@ export async function editarParticipante(
   plano: Omit<PlanoDoParticipante, 'pessoaId'>,
 ): Promise<void> {
   const participante = `${acao(ministerioId, acaoId)}/participantes/${segmento(pessoaId)}`;
-  await api.put(participante, corpoDoPlano(plano));
+  await api.put(participante, planoDoParticipante.linha(plano));
 }
 
 export async function contribuirNaAcao(
@@ -242,7 +204,7 @@ export async function contribuirNaAcao(
   acaoId: string,
   nova: NovaContribuicao,
 ): Promise<Lancamento> {
-  const corpo = { pessoa_id: nova.pessoaId, ...pagamento(nova) };
+  const corpo = { pessoa_id: nova.pessoaId, ...lancamentoDeRow.linha(nova) };
   const resposta = await api.post(`${acao(ministerioId, acaoId)}/contribuicoes`, corpo);
   return lancamentoDeRow(umRegistro(resposta));
 }
@@ -253,8 +215,7 @@ export async function gastarNaAcao(
   acaoId: string,
   novo: NovoGasto,
 ): Promise<Lancamento> {
-  const { categoria, descricao } = novo;
-  const corpo = { ...pagamento(novo), categoria, descricao };
+  const corpo = lancamentoDeRow.linha(novo);
   return lancamentoDeRow(umRegistro(await api.post(`${acao(ministerioId, acaoId)}/gastos`, corpo)));
 }
 

@@ -5,26 +5,24 @@ import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
 import {
+  type CaixaDoMes,
   caixaDeRow,
+  type DetalheDaAcao,
   detalheDaAcaoDeRow,
+  type FichaNaAcao,
   fichaNaAcaoDeRow,
   guardadaDeRow,
+  type Lancamento,
+  type MensalidadeDaPessoa,
+  type MensalidadesDoAno,
   mensalidadeDaPessoaDeRow,
   mensalidadesDeRow,
+  type Prestacao,
+  type PrestacaoGuardada,
   prestacaoDeRow,
+  type ResumoDaAcao,
   resumoDaAcaoDeRow,
-} from '@/features/finance/dados/mapear';
-import type {
-  CaixaDoMes,
-  DetalheDaAcao,
-  FichaNaAcao,
-  Lancamento,
-  MensalidadeDaPessoa,
-  MensalidadesDoAno,
-  Prestacao,
-  PrestacaoGuardada,
-  ResumoDaAcao,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Where the server keeps a ministry's money. */

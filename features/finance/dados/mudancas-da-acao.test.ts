@@ -15,7 +15,7 @@ import {
   escritaDosParticipantes,
   planoProprioDe,
 } from '@/features/finance/dados/mudancas-da-acao';
-import type { ResumoDaAcao } from '@/features/finance/tipos';
+import type { ResumoDaAcao } from '@/features/finance/registros';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const JOVENS = 'min-jovens';

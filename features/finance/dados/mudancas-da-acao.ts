@@ -10,7 +10,7 @@ import {
   planoAtual,
 } from '@/features/finance/dados/gravacoes';
 import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
-import type { DadosDaAcao, FichaNaAcao, PlanoDoParticipante } from '@/features/finance/tipos';
+import type { DadosDaAcao, FichaNaAcao, PlanoDoParticipante } from '@/features/finance/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
 /* What is changed of an action goes out whole, and several leaders look after one. */

@@ -8,12 +8,12 @@ import {
   definirValorDaMensalidade,
 } from '@/features/finance/dados/gravacoes';
 import { carregarMensalidades } from '@/features/finance/dados/leituras';
-import { valorVigente } from '@/features/finance/regras/mensalidades';
 import type {
   AjusteDaMensalidade,
   ConfigDaMensalidade,
   ValorDaMensalidade,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { valorVigente } from '@/features/finance/regras/mensalidades';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** What a ministry charges, and from when on. */

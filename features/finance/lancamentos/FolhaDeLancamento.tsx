@@ -16,14 +16,14 @@ import { CampoDeComprovante } from '@/features/finance/controles/CampoDeComprova
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { useComprovante } from '@/features/finance/controles/comprovante';
 import { OPCOES_DE_CATEGORIA, OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
-import { erroDoValor, formatarReais, lerReais } from '@/features/finance/regras/dinheiro';
 import type {
   CategoriaDeSaida,
   FormaDePagamento,
   Lancamento,
   NovoLancamento,
   TipoDeLancamento,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { erroDoValor, formatarReais, lerReais } from '@/features/finance/regras/dinheiro';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** What the sheet is opened with. */

@@ -14,9 +14,9 @@ import {
 } from '@/features/finance/lancamentos/gestos';
 import { useLinhaAberta } from '@/features/finance/lancamentos/linhas-abertas';
 import { PerguntaDoEstorno } from '@/features/finance/lancamentos/PerguntaDoEstorno';
+import type { Lancamento } from '@/features/finance/registros';
 import { formatarComSinal } from '@/features/finance/regras/dinheiro';
 import { anulado, detalheDoLancamento, FORMA_LABEL } from '@/features/finance/regras/lancamentos';
-import type { Lancamento } from '@/features/finance/tipos';
 
 type LinhaDoLancamentoProps = {
   lancamento: Lancamento;

@@ -4,7 +4,7 @@ import { abrirComprovante, FOTO_DO_COMPROVANTE } from '@/features/finance/contro
 import { escritaDoComprovante, escritaDoEstorno } from '@/features/finance/dados/escritas';
 import type { LinhasAbertas } from '@/features/finance/lancamentos/linhas-abertas';
 import { FALTA_O_MOTIVO } from '@/features/finance/lancamentos/PerguntaDoEstorno';
-import type { Lancamento } from '@/features/finance/tipos';
+import type { Lancamento } from '@/features/finance/registros';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import type { MemberResources } from '@/session/member-watcher';
 

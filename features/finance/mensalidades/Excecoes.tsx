@@ -18,9 +18,9 @@ import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
 import { escritaDaExcecao, escritaDeTirarExcecao } from '@/features/finance/dados/escritas';
+import type { Excecao, MensalidadesDoAno, TipoDeExcecao } from '@/features/finance/registros';
 import { erroDoValor, lerReais } from '@/features/finance/regras/dinheiro';
 import { descreverExcecao } from '@/features/finance/regras/mensalidades';
-import type { Excecao, MensalidadesDoAno, TipoDeExcecao } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
 
 type ExcecoesProps = {

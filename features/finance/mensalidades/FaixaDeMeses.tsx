@@ -3,8 +3,8 @@ import Svg, { Path } from 'react-native-svg';
 import { useTextos } from '@/design/textos';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { aparenciaDoMes } from '@/features/finance/mensalidades/aparencia-do-mes';
+import type { MesDaPessoa, SituacaoDoMes } from '@/features/finance/registros';
 import { ROTULO_DO_MES } from '@/features/finance/regras/mensalidades';
-import type { MesDaPessoa, SituacaoDoMes } from '@/features/finance/tipos';
 
 const LADO = 20;
 const PASSO = 24;

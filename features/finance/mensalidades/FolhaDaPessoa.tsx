@@ -24,17 +24,17 @@ import {
   type EstornoAberto,
   LinhaDoPagamento,
 } from '@/features/finance/mensalidades/LinhaDoPagamento';
+import type {
+  MensalidadesDoAno,
+  PagamentoDaMensalidade,
+  PessoaNaMensalidade,
+} from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import {
   pagavel,
   ROTULO_DO_MES,
   situacaoNaMensalidade,
 } from '@/features/finance/regras/mensalidades';
-import type {
-  MensalidadesDoAno,
-  PagamentoDaMensalidade,
-  PessoaNaMensalidade,
-} from '@/features/finance/tipos';
 import type { MemberResources } from '@/session/member-watcher';
 
 type FolhaDaPessoaProps = {

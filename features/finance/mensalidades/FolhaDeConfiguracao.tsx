@@ -19,9 +19,9 @@ import {
   regrasDe,
 } from '@/features/finance/dados/regras-da-mensalidade';
 import { Excecoes } from '@/features/finance/mensalidades/Excecoes';
+import type { MensalidadesDoAno } from '@/features/finance/registros';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import { valorVigente } from '@/features/finance/regras/mensalidades';
-import type { MensalidadesDoAno } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
 
 type FolhaDeConfiguracaoProps = {

@@ -31,6 +31,13 @@ import { escritaDaMensalidade } from '@/features/finance/dados/escritas';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
 import { LugarDaGrade } from '@/features/finance/mensalidades/GradeDeMeses';
 import { MesesDoPagamento } from '@/features/finance/mensalidades/MesesDoPagamento';
+import type {
+  DestinoDoExcedente,
+  FormaDePagamento,
+  MensalidadeDaPessoa,
+  PagamentoDaMensalidade,
+  PessoaNaMensalidade,
+} from '@/features/finance/registros';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import {
   contaDoPagamento,
@@ -39,13 +46,6 @@ import {
   mesesDoAtalho,
   pagavel,
 } from '@/features/finance/regras/mensalidades';
-import type {
-  DestinoDoExcedente,
-  FormaDePagamento,
-  MensalidadeDaPessoa,
-  PagamentoDaMensalidade,
-  PessoaNaMensalidade,
-} from '@/features/finance/tipos';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Who pays, and which month: as far as that is known when the sheet opens. */

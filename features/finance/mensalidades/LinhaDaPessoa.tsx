@@ -4,9 +4,9 @@ import { superficieDeChip } from '@/design/colors';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { FaixaDeMeses } from '@/features/finance/mensalidades/FaixaDeMeses';
+import type { PessoaNaMensalidade } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { descreverExcecao, situacaoNaMensalidade } from '@/features/finance/regras/mensalidades';
-import type { PessoaNaMensalidade } from '@/features/finance/tipos';
 
 type LinhaDaPessoaProps = {
   pessoa: PessoaNaMensalidade;

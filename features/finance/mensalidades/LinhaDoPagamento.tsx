@@ -5,9 +5,9 @@ import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { PerguntaDoEstorno } from '@/features/finance/lancamentos/PerguntaDoEstorno';
+import type { PagamentoDaMensalidade } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
-import type { PagamentoDaMensalidade } from '@/features/finance/tipos';
 
 /** The payment that is being reversed, and why. */
 export type EstornoAberto = { id: string; motivo: string; erro?: string };

@@ -7,7 +7,7 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { EsperaDoFinanceiro } from '@/features/finance/controles/EsperaDoFinanceiro';
 import type { Leitura } from '@/features/finance/controles/leitura';
 import { LinhaDaPessoa } from '@/features/finance/mensalidades/LinhaDaPessoa';
-import type { MensalidadesDoAno } from '@/features/finance/tipos';
+import type { MensalidadesDoAno } from '@/features/finance/registros';
 
 /** As many are found at a glance. */
 const SEM_BUSCA = 8;

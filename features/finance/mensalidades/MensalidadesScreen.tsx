@@ -24,8 +24,8 @@ import {
   type PedidoDePagamento,
 } from '@/features/finance/mensalidades/FolhaDePagamento';
 import { ListaDePessoas } from '@/features/finance/mensalidades/ListaDePessoas';
+import type { MensalidadesDoAno } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { MensalidadesDoAno } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';

@@ -2,9 +2,9 @@ import { rotuloDoMes } from '@/core/domain/datas';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { aparenciaDoMes } from '@/features/finance/mensalidades/aparencia-do-mes';
 import { CasaDoMes, GradeDeMeses } from '@/features/finance/mensalidades/GradeDeMeses';
+import type { MesDaPessoa } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { pagavel, ROTULO_DO_MES } from '@/features/finance/regras/mensalidades';
-import type { MesDaPessoa } from '@/features/finance/tipos';
 
 type MesesDoPagamentoProps = {
   meses: readonly MesDaPessoa[];

@@ -1,6 +1,6 @@
 import { corComOpacidade, superficieDeChip } from '@/design/colors';
 import { type PaletaDeCores, porEsquema } from '@/design/theme';
-import type { SituacaoDoMes } from '@/features/finance/tipos';
+import type { SituacaoDoMes } from '@/features/finance/registros';
 
 type AparenciaDoMes = {
   fundo?: string;

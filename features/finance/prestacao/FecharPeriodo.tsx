@@ -10,8 +10,8 @@ import { Cartao } from '@/design/kit/Cartao';
 import type { Leitura } from '@/features/finance/controles/leitura';
 import { escritaDaPrestacao } from '@/features/finance/dados/escritas';
 import { quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
+import type { PeriodoDaPrestacao, PrestacaoGuardada } from '@/features/finance/registros';
 import { doPeriodo, fechadaDoPeriodo } from '@/features/finance/regras/periodos';
-import type { PeriodoDaPrestacao, PrestacaoGuardada } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
 
 type FecharPeriodoProps = {

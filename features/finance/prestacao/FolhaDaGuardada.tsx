@@ -7,7 +7,7 @@ import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/
 import { useLeitura } from '@/features/finance/controles/leitura';
 import { prestacaoGuardadaOptions } from '@/features/finance/dados/leituras';
 import { ResumoDaPrestacao } from '@/features/finance/prestacao/ResumoDaPrestacao';
-import type { PrestacaoGuardada } from '@/features/finance/tipos';
+import type { PrestacaoGuardada } from '@/features/finance/registros';
 
 /** "Fechada em 05/03/2025 por Davi Lima" */
 export const quandoFechou = ({ criadoEm, criadoPorNome }: PrestacaoGuardada): string =>

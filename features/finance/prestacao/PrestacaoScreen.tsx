@@ -22,6 +22,11 @@ import { prestacaoOptions, prestacoesGuardadasOptions } from '@/features/finance
 import { FecharPeriodo } from '@/features/finance/prestacao/FecharPeriodo';
 import { FolhaDaGuardada, quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
 import { ResumoDaPrestacao } from '@/features/finance/prestacao/ResumoDaPrestacao';
+import type {
+  PeriodoDaPrestacao,
+  Prestacao,
+  PrestacaoGuardada,
+} from '@/features/finance/registros';
 import {
   andar,
   mudarTipoDoPeriodo,
@@ -30,7 +35,6 @@ import {
   TIPOS_DE_PERIODO,
   umaPorPeriodo,
 } from '@/features/finance/regras/periodos';
-import type { PeriodoDaPrestacao, Prestacao, PrestacaoGuardada } from '@/features/finance/tipos';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';

@@ -7,17 +7,17 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import { useCores } from '@/design/theme';
-import { porcento } from '@/features/finance/regras/acoes';
-import { formatarReais, formatarSoma } from '@/features/finance/regras/dinheiro';
-import { fraseDoPeriodo } from '@/features/finance/regras/frase-do-periodo';
-import { CATEGORIA_LABEL, rotuloDaOrigem } from '@/features/finance/regras/lancamentos';
 import type {
   MensalidadeNoPeriodo,
   PeriodoDaPrestacao,
   Prestacao,
   ResumoDaAcao,
   SaidaPorCategoria,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { porcento } from '@/features/finance/regras/acoes';
+import { formatarReais, formatarSoma } from '@/features/finance/regras/dinheiro';
+import { fraseDoPeriodo } from '@/features/finance/regras/frase-do-periodo';
+import { CATEGORIA_LABEL, rotuloDaOrigem } from '@/features/finance/regras/lancamentos';
 
 type ResumoDaPrestacaoProps = {
   /** With the figures of now, or as they were closed. */

@@ -1,9 +1,9 @@
 import { contagem } from '@/core/domain/contagem';
 import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
+import type { DadosDaAcao, ParticipanteDaAcao } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { faltaNaParcela, pendentes, vencidas } from '@/features/finance/regras/parcelas';
-import type { DadosDaAcao, ParticipanteDaAcao } from '@/features/finance/tipos';
 
 export type SituacaoDoParticipante = { rotulo: string; tom: 'ok' | 'nada' | 'parte' };
 

@@ -1,4 +1,4 @@
-import type { TipoDeLancamento } from '@/features/finance/tipos';
+import type { TipoDeLancamento } from '@/features/finance/registros';
 
 const comPontos = (reais: string) => reais.replace(/\B(?=(?:\d{3})+$)/g, '.');
 

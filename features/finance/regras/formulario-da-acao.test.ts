@@ -1,3 +1,4 @@
+import type { DadosDaAcao } from '@/features/finance/registros';
 import {
   type AcaoDigitada,
   acaoDigitada,
@@ -7,7 +8,6 @@ import {
   pagandoAssim,
   terminaDepoisDoEvento,
 } from '@/features/finance/regras/formulario-da-acao';
-import type { DadosDaAcao } from '@/features/finance/tipos';
 
 const MES = '2027-03';
 const nova = acaoDigitada(undefined, MES);

@@ -1,7 +1,7 @@
 import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
+import type { DadosDaAcao, ModoDaAcao } from '@/features/finance/registros';
 import { formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
-import type { DadosDaAcao, ModoDaAcao } from '@/features/finance/tipos';
 
 export type ComoPaga = 'livre' | 'parcelas';
 

@@ -1,6 +1,6 @@
 import { juntarNomes } from '@/core/domain/juntar-nomes';
+import type { EntradaPorOrigem, SaidaPorCategoria } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { EntradaPorOrigem, SaidaPorCategoria } from '@/features/finance/tipos';
 
 function deOnde({ origem, acaoNome }: EntradaPorOrigem): string {
   if (origem === 'acao') return `do ${acaoNome || 'ação'}`;

@@ -1,4 +1,4 @@
-import type { CategoriaDeSaida, FormaDePagamento, Lancamento } from '@/features/finance/tipos';
+import type { CategoriaDeSaida, FormaDePagamento, Lancamento } from '@/features/finance/registros';
 
 /** In the order in which they are offered. */
 export const FORMAS: readonly FormaDePagamento[] = [

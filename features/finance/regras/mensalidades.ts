@@ -2,7 +2,6 @@ import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
 import { rotuloDoMes } from '@/core/domain/datas';
 import { somarMeses } from '@/core/domain/meses';
-import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type {
   CreditoDoAno,
   Excecao,
@@ -10,7 +9,8 @@ import type {
   PessoaNaMensalidade,
   SituacaoDoMes,
   ValorDaMensalidade,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
+import { formatarReais } from '@/features/finance/regras/dinheiro';
 
 /** The months that a payment may cover. */
 const MES_PAGAVEL: readonly SituacaoDoMes[] = ['aberto', 'futuro', 'parcial'];

@@ -1,4 +1,5 @@
 import { somarMeses } from '@/core/domain/meses';
+import type { MesDaPessoa, Parcela, SituacaoDoMes } from '@/features/finance/registros';
 import { descreverParcelamento, porcento } from '@/features/finance/regras/acoes';
 import {
   contaDoPagamento,
@@ -6,7 +7,6 @@ import {
   mesesDoAtalho,
 } from '@/features/finance/regras/mensalidades';
 import { atalhosDeParcelas, fraseDaCobertura } from '@/features/finance/regras/parcelas';
-import type { MesDaPessoa, Parcela, SituacaoDoMes } from '@/features/finance/tipos';
 
 /** Of 50,00 each, from January 2025 on; `pago` is what the first one has. */
 const parcelas = (quantas: number, pago = 0): Parcela[] =>

@@ -1,7 +1,7 @@
 import { contagem } from '@/core/domain/contagem';
 import { rotuloDoMes } from '@/core/domain/datas';
+import type { Parcela } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import type { Parcela } from '@/features/finance/tipos';
 
 /** What an amount pays of somebody's instalments. */
 export type Cobertura = {

@@ -1,5 +1,5 @@
+import type { DetalheDaAcao, PlanoDoParticipante } from '@/features/finance/registros';
 import { lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
-import type { DetalheDaAcao, PlanoDoParticipante } from '@/features/finance/tipos';
 
 /** Whom a leader has chosen, in their order, each with the own value as typed; empty for the action's. */
 export type Escolhidos = ReadonlyMap<string, string>;

@@ -4,7 +4,7 @@ import type {
   PeriodoDaPrestacao,
   PrestacaoGuardada,
   TipoDePeriodo,
-} from '@/features/finance/tipos';
+} from '@/features/finance/registros';
 
 export const TIPOS_DE_PERIODO: readonly { valor: TipoDePeriodo; rotulo: string }[] = [
   { valor: 'mes', rotulo: 'Mês' },
