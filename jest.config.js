@@ -27,6 +27,7 @@ module.exports = {
       displayName: 'android',
       preset: 'jest-expo/android',
       testMatch: ['**/*.test.tsx'],
+      setupFilesAfterEnv: ['<rootDir>/scripts/lib/patience.js'],
       moduleNameMapper,
     },
   ],

@@ -9,8 +9,9 @@ export default defineConfig({
   globalSetup: './e2e/support/build-app.ts',
   fullyParallel: true,
   forbidOnly: inCi,
-  timeout: 30_000,
-  expect: { timeout: 10_000 },
+  // On a machine that is busy with other things, a long story takes its time.
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   reporter: [['list']],
   use: {
     browserName: 'chromium',

@@ -69,6 +69,9 @@ await require('./bench/dues.ts').dues(files, executablePath);
 await require('./bench/kids.ts').kids(files, executablePath);
 await require('./bench/group.ts').groupLife(files, executablePath);
 
+console.log('\nWhat a job costs on the line');
+await require('./bench/jobs.ts').jobs(files, executablePath);
+
 console.log('\nLeft alone with a screen open');
 await require('./bench/at-rest.ts').atRest(files, executablePath);
 await require('./bench/tools.ts').musicTools(files, executablePath);

@@ -9,7 +9,7 @@ const ROUNDS = 5;
 /** As large as the app sends them. */
 const PHOTO_SIDE = 320;
 
-function fill({ church }: RunningChurch, children: number) {
+export function fillWithChildren({ church }: RunningChurch, children: number) {
   const { criancas } = church;
   const [model] = criancas.rows();
   if (!model) throw new Error('The church has no child to copy.');
@@ -26,7 +26,7 @@ function fill({ church }: RunningChurch, children: number) {
 
 async function measure(files: string, children: number, executablePath?: string) {
   const church = await startChurch({ files });
-  fill(church, children);
+  fillWithChildren(church, children);
   const { browser, page, devTools, slowDown } = await memberAt(
     church.url,
     'kezia@orvu.test',
