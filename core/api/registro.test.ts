@@ -51,6 +51,14 @@ test('a record is read by its description, whatever the church leaves out', () =
   expect(() => crianca({ lista_de_contatos: 'Ana' })).toThrow();
 });
 
+test('of several names on the wire the first one that says something counts', () => {
+  const { quando } = registro({ quando: de(['criado_em', 'created_at'], cru) })({
+    criado_em: '',
+    created_at: '2027-03-10',
+  });
+  expect(quando).toBe('2027-03-10');
+});
+
 test('only what is given goes out, and an empty text takes out what may be missing', () => {
   const linha = crianca.linha({
     id: ' c1 ',

@@ -62,7 +62,7 @@ export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<
     for (const { campo, nome, outros, ler } of nomes) {
       let valor = dto[nome];
       // Without a list made for it: a repertoire has tens of thousands of fields.
-      if (valor == null) for (const outro of outros) valor ??= dto[outro];
+      for (const outro of outros) if (valor == null || valor === '') valor = dto[outro];
       lido[campo] = ler(valor);
     }
     return lido as Simples<Valores<C>>;

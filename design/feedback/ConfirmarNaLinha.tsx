@@ -6,6 +6,8 @@ import { useAVista } from '@/design/list/a-vista';
 type ConfirmarNaLinhaProps = {
   pergunta: string;
   confirmar?: string;
+  /** A second button that does more, such as deleting a whole series. */
+  mais?: { rotulo: string; aoConfirmar: () => void };
   /** Nothing is lost by it. */
   semPerigo?: boolean;
   ocupado: boolean;
@@ -19,6 +21,7 @@ type ConfirmarNaLinhaProps = {
 export function ConfirmarNaLinha({
   pergunta,
   confirmar = 'Apagar',
+  mais,
   semPerigo = false,
   ocupado,
   deVolta = false,
@@ -40,6 +43,9 @@ export function ConfirmarNaLinha({
           disabled={ocupado}
           onPress={aoConfirmar}
         />
+        {mais ? (
+          <BotaoPequeno perigo label={mais.rotulo} disabled={ocupado} onPress={mais.aoConfirmar} />
+        ) : null}
         <BotaoPequeno label="Cancelar" disabled={ocupado} onPress={aoCancelar} />
       </View>
     </View>

@@ -1,52 +1,44 @@
-import { View } from 'react-native';
-import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import type { Escrita } from '@/core/data/escrita';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
+import type { Aviso } from '@/features/communication/registros';
+import { AcoesComApagar } from '@/features/management/AcoesComApagar';
+import type { Exclusoes } from '@/features/management/lista-editavel';
 
 type AcoesDoAvisoProps = {
-  titulo: string;
-  /** Stands in place of the buttons while the notice is about to be deleted. */
-  pergunta: string | undefined;
-  ocupado: boolean;
+  aviso: Aviso;
+  /** The list's. */
+  exclusoes: Exclusoes;
+  /** What a deletion does, and what else would do. */
+  aoApagar: string;
+  exclusao: Escrita<unknown>;
   aoEditar: () => void;
-  aoPerguntar: (pergunta: boolean) => void;
-  aoApagar: () => void;
 };
 
 /** What a leader can do with a notice, where the members read it and where all of them are kept. */
 export function AcoesDoAviso({
-  titulo,
-  pergunta,
-  ocupado,
-  aoEditar,
-  aoPerguntar,
+  aviso,
+  exclusoes,
   aoApagar,
+  exclusao,
+  aoEditar,
 }: AcoesDoAvisoProps) {
-  const estilos = useEstilosDaGestao();
-  if (pergunta) {
-    return (
-      <ConfirmarNaLinha
-        pergunta={pergunta}
-        ocupado={ocupado}
-        aoConfirmar={aoApagar}
-        aoCancelar={() => aoPerguntar(false)}
-      />
-    );
-  }
+  const nome = `o aviso ${aviso.titulo || 'sem título'}`;
   return (
-    <View style={estilos.acoes}>
-      <BotaoPequeno
-        label="Editar"
-        rotuloAcessivel={`Editar o aviso ${titulo}`}
-        disabled={ocupado}
-        onPress={aoEditar}
-      />
-      <BotaoPequeno
-        label="Apagar"
-        rotuloAcessivel={`Apagar o aviso ${titulo}`}
-        disabled={ocupado}
-        onPress={() => aoPerguntar(true)}
-      />
-    </View>
+    <AcoesComApagar
+      registro={aviso}
+      exclusoes={exclusoes}
+      nome={nome}
+      pergunta={`Apagar ${nome}? ${aoApagar}`}
+      exclusao={exclusao}
+      apagado="Aviso apagado."
+      acoes={
+        <BotaoPequeno
+          label="Editar"
+          rotuloAcessivel={`Editar ${nome}`}
+          disabled={exclusoes.acao.ocupado}
+          onPress={aoEditar}
+        />
+      }
+    />
   );
 }

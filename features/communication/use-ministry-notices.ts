@@ -2,18 +2,18 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import {
   canReadMinistryNotices,
   isMinistryNoticesAccessError,
-  type MinistryNotice,
   ministryNoticesOptions,
   NOTICE_TABLES,
   selectMinistryNotices,
 } from '@/features/communication/notices';
+import type { Aviso } from '@/features/communication/registros';
 import { type MinistryPermissions, useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { useChurchToday } from '@/session/use-church-today';
 
 export type MinistryNoticesResult = {
   readonly canRead: boolean;
-  readonly notices: readonly MinistryNotice[];
+  readonly notices: readonly Aviso[];
   /** They have been read, even if there are none. */
   readonly ready: boolean;
   readonly loading: boolean;
@@ -48,7 +48,7 @@ export function useMinistryNotices(
   };
 }
 
-function textoDaFalha(negado: boolean, data: readonly MinistryNotice[] | undefined): string {
+function textoDaFalha(negado: boolean, data: readonly Aviso[] | undefined): string {
   if (negado) return 'Você não tem permissão para ver os avisos deste ministério.';
   return data?.length
     ? 'Não foi possível atualizar os avisos. Exibindo os últimos avisos carregados.'

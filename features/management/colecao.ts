@@ -31,7 +31,9 @@ export function colecao<T extends DoMinisterio>({
   const endereco = (id: string) => `/api/${path}/${segmento(id)}`;
   const ler = async (api: ApiClient, ministerioId: string, signal?: AbortSignal): Promise<T[]> => {
     const linhas = asDtoList(await lerAgora(api, `/api/${path}?${query}`, signal));
-    const daqui = linhas.filter((dto) => texto(dto.ministerio_id) === ministerioId);
+    const daqui = linhas.filter(
+      (dto) => texto(dto.ministerio_id) === ministerioId && texto(dto.id) !== undefined,
+    );
     return ordenar(daqui.flatMap((dto) => daLinha(dto) ?? []));
   };
   const achar = async (api: ApiClient, { id, ministerioId }: DoMinisterio) =>
@@ -39,6 +41,13 @@ export function colecao<T extends DoMinisterio>({
   /** For whoever changes what somebody else has deleted. */
   const sumiu = () => new ApiError(404, `${este} não existe mais.`);
   const apagar = (api: ApiClient, { id }: Pick<DoMinisterio, 'id'>) => api.delete(endereco(id));
+  /** `trazer` brings it back with all that it had, where there is a way. */
+  const umDeles = (api: ApiClient, registro: T, trazer?: (registro: T) => Promise<unknown>) =>
+    existencia({
+      ler: () => achar(api, registro),
+      apagar: () => apagar(api, registro),
+      trazer,
+    });
   return {
     ler,
     opcoes: (api: ApiClient, scope: MemberScope, ministerioId: string): QueryOptions<T[]> => ({
@@ -61,15 +70,8 @@ export function colecao<T extends DoMinisterio>({
       api.put(endereco(id), campos),
     apagar,
     sumiu,
-    /** `trazer` brings it back with all that it had, where there is a way. */
-    exclusao: (api: ApiClient, registro: T, trazer?: (registro: T) => Promise<unknown>) =>
-      exclusao(
-        existencia({
-          ler: () => achar(api, registro),
-          apagar: () => apagar(api, registro),
-          trazer,
-        }),
-        registro,
-      ),
+    umDeles,
+    exclusao: (...[api, registro, trazer]: Parameters<typeof umDeles>) =>
+      exclusao(umDeles(api, registro, trazer), registro),
   };
 }

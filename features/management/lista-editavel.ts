@@ -18,32 +18,37 @@ export function useExclusoes(acao: Acao) {
     /** Whether the question stands at this record. */
     apagando: ({ id }: Registro) => apagando === id,
     perguntar: ({ id }: Registro, pergunta: boolean) => setApagando(pergunta ? id : undefined),
-    /** Ends the question about this record alone: a late answer must not close that about another one. */
+    /**
+     * Whether it is deleted. Ends the question about this record alone: a late answer must not close that
+     * about another one.
+     */
     apagar: async <Feito>(
       { id }: Registro,
       escrita: Escrita<Feito>,
       dizer: (feito: Feito) => ResultadoDaAcao,
     ) => {
-      if (await escrever(acao, escrita, dizer)) {
-        setApagando((agora) => (agora === id ? undefined : agora));
-      }
+      const apagou = await escrever(acao, escrita, dizer);
+      if (apagou) setApagando((agora) => (agora === id ? undefined : agora));
+      return apagou;
     },
   };
 }
 export type Exclusoes = ReturnType<typeof useExclusoes>;
 
 /** What the sheet is open for: a record that is there already, or a new one. */
-export type FormularioAberto<T> = {
+export type FormularioAberto<T, E = T> = {
   registro?: T;
   /** For a record that is edited. */
   edicao?: Edicao<T>;
   /** For a new one. */
-  envios: EnviosDoFormulario<T>;
+  envios: EnviosDoFormulario<E>;
 };
 
-type ListaEditavel<T> = {
+type ListaEditavel<T, E> = {
   ministerioId: string;
   lista: Leitura<T[]> | undefined;
+  /** What one press creates, where that isn't one record of the list: a series of meetings. */
+  criados?: (lista: readonly T[]) => readonly E[];
   /** What a failure says when the server gave no text for it. */
   reserva: string;
   /** What is read again after a write, where that isn't the whole ministry and the home. */
@@ -56,24 +61,25 @@ type ListaEditavel<T> = {
  * A list whose records are written in a sheet: what the sheet is open for, which record is about to be
  * deleted, and what became of it all. `BannersDaGestao` shows how a screen goes with it.
  */
-export function useListaEditavel<T extends Registro>({
+export function useListaEditavel<T extends Registro, E extends Registro = T>({
   ministerioId,
   lista,
+  criados,
   reserva,
   reler,
   pedido,
-}: ListaEditavel<T>) {
+}: ListaEditavel<T, E>) {
   const relerTudo = useReler(ministerioId);
   const acao = useAcao(reler ?? relerTudo, reserva);
   const exclusoes = useExclusoes(acao);
-  const folha = useAbertura<FormularioAberto<T>>();
+  const folha = useAbertura<FormularioAberto<T, E>>();
 
   const abrir = (registro?: T) => {
     acao.setAviso(null);
     folha.abrir({
       registro,
       edicao: registro && novaEdicao(registro),
-      envios: novosEnvios(lista?.data),
+      envios: novosEnvios(lista?.data && (criados?.(lista.data) ?? lista.data)),
     });
   };
   const { encerrar } = usePedidoDaRota(lista, pedido, folha.aberta, abrir);

@@ -2,13 +2,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Megaphone } from '@/design/icons';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import type { MinistryNotice } from '@/features/communication/notices';
+import type { Aviso } from '@/features/communication/registros';
 import { LinhaQueLeva } from '@/features/ministry-home/LinhaQueLeva';
 import { Secao } from '@/features/ministry-home/Secao';
 
 type AvisoEmDestaqueProps = {
   /** Missing where there is none. */
-  aviso: MinistryNotice | undefined;
+  aviso: Aviso | undefined;
   /** Missing where the member has no such tab. */
   aoVerTodos?: () => void;
 };

@@ -1,6 +1,4 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
-import { apagarConferindo } from '@/core/data/apagar-conferindo';
 import { rotaDaGestao } from '@/core/rotas';
 import { useAcao } from '@/design/feedback/acao';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
@@ -10,15 +8,12 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { FadeIn, TabSkeleton } from '@/design/motion';
 import { AcoesDoAviso } from '@/features/communication/AcoesDoAviso';
 import { AtalhoDaComunicacao } from '@/features/communication/AtalhoDaComunicacao';
+import { avisos } from '@/features/communication/avisos/dados';
 import { NoticeCard } from '@/features/communication/avisos/NoticeCard';
-import {
-  canReadMinistryNotices,
-  type MinistryNotice,
-  ministryNoticesOptions,
-} from '@/features/communication/notices';
-import { apagarAviso, lerAvisosDoMinisterio } from '@/features/communication/publicar/avisos/dados';
+import { canReadMinistryNotices, ministryNoticesOptions } from '@/features/communication/notices';
 import { useMinistryNotices } from '@/features/communication/use-ministry-notices';
 import { useReler } from '@/features/management/leitura';
+import { type Exclusoes, useExclusoes } from '@/features/management/lista-editavel';
 import {
   type MinistryTabEntry,
   type MinistryTabScreenProps,
@@ -27,6 +22,7 @@ import {
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 
 const UM_CARTAO = [110];
+const FALHA = 'Não foi possível apagar o aviso. Verifique a conexão e tente de novo.';
 
 /** The ministry's notices that are on the air. */
 function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps) {
@@ -36,26 +32,15 @@ function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps
     permissions,
   );
   const { api } = useMinistryShell();
-  const [apagando, setApagando] = useState<string>();
   // The leaders' own list shows it too.
-  const acao = useAcao(
-    useReler(id),
-    'Não foi possível apagar o aviso. Verifique a conexão e tente de novo.',
-  );
+  const acao = useAcao(useReler(id), FALHA);
+  const exclusoes = useExclusoes(acao);
 
   if (!canRead) return <Vazio titulo="Você não tem acesso aos avisos deste ministério." />;
 
-  const apagar = async (aviso: MinistryNotice) => {
-    if (!api) return;
-    const apagou = await acao.executar(async () => {
-      await apagarConferindo(api, apagarAviso, { ler: lerAvisosDoMinisterio }, id, aviso.id);
-      return '';
-    });
-    if (apagou) setApagando(undefined);
-  };
-  const perguntar = (aviso?: MinistryNotice) => {
+  const perguntar: Exclusoes['perguntar'] = (aviso, pergunta) => {
     acao.setAviso(null);
-    setApagando(aviso?.id);
+    exclusoes.perguntar(aviso, pergunta);
   };
 
   return (
@@ -80,25 +65,20 @@ function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps
               notice={aviso}
               leaderName={lideranca[0]?.nome}
               footer={
-                permissions.podeEscrever ? (
+                permissions.podeEscrever && api ? (
                   <>
                     <AcoesDoAviso
-                      titulo={aviso.titulo || 'sem título'}
-                      pergunta={
-                        apagando === aviso.id
-                          ? `Apagar o aviso ${aviso.titulo || 'sem título'}? Ele some do app de quem é ${servico ? 'da equipe' : 'do grupo'}. Para tirar só por um tempo, desligue na Gestão.`
-                          : undefined
-                      }
-                      ocupado={acao.ocupado}
+                      aviso={aviso}
+                      exclusoes={{ ...exclusoes, perguntar }}
+                      aoApagar={`Ele some do app de quem é ${servico ? 'da equipe' : 'do grupo'}. Para tirar só por um tempo, desligue na Gestão.`}
+                      exclusao={avisos.exclusao(api, aviso)}
                       aoEditar={() => {
-                        perguntar();
+                        perguntar(aviso, false);
                         router.navigate(rotaDaGestao('avisos', id, { editar: aviso.id }));
                       }}
-                      aoPerguntar={(pergunta) => perguntar(pergunta ? aviso : undefined)}
-                      aoApagar={() => apagar(aviso)}
                     />
-                    {apagando === aviso.id && acao.aviso?.tipo === 'erro' ? (
-                      <TextoDeErro texto={acao.aviso.texto} />
+                    {exclusoes.apagando(aviso) && acao.aviso?.tipo === 'erro' ? (
+                      <TextoDeErro texto={FALHA} />
                     ) : null}
                   </>
                 ) : null

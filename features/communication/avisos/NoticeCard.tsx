@@ -11,10 +11,10 @@ import {
   type MobileNoticeDestination,
   parseNoticeBodySegments,
 } from '@/features/communication/avisos/links';
-import type { MinistryNotice } from '@/features/communication/notices';
+import type { Aviso } from '@/features/communication/registros';
 
 type NoticeCardProps = {
-  notice: MinistryNotice;
+  notice: Aviso;
   leaderName: string | undefined;
   /** For leaders: what they can do with it. */
   footer?: ReactNode;

@@ -9,11 +9,9 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { useCores } from '@/design/theme';
-import {
-  getMeetingCapacityState,
-  type MinistryMeeting,
-} from '@/features/communication/encontros/dados';
-import { rotuloDaCategoria } from '@/features/communication/publicar/encontros/regras';
+import { rotuloDaCategoria } from '@/features/communication/encontros/categorias';
+import { getMeetingCapacityState } from '@/features/communication/encontros/dados';
+import type { MinistryMeeting } from '@/features/communication/registros';
 import { normalizeMinistryColor } from '@/features/ministry-shell/cabecalho/header-model';
 
 type MinistryMeetingCardProps = {

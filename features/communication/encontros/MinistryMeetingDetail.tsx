@@ -16,12 +16,10 @@ import { Folha } from '@/design/kit/Folha';
 import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useCores } from '@/design/theme';
-import {
-  getMeetingCapacityState,
-  type MinistryMeeting,
-} from '@/features/communication/encontros/dados';
+import { rotuloDaCategoria } from '@/features/communication/encontros/categorias';
+import { getMeetingCapacityState } from '@/features/communication/encontros/dados';
 import type { MeetingFeedback } from '@/features/communication/encontros/responder';
-import { rotuloDaCategoria } from '@/features/communication/publicar/encontros/regras';
+import type { MinistryMeeting } from '@/features/communication/registros';
 import { normalizeMinistryColor } from '@/features/ministry-shell/cabecalho/header-model';
 import { useDeviceTimeZone } from '@/session/use-device-time-zone';
 

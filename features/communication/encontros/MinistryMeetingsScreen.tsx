@@ -23,7 +23,6 @@ import { theme, useCores } from '@/design/theme';
 import { AtalhoDaComunicacao } from '@/features/communication/AtalhoDaComunicacao';
 import {
   groupMeetingsByDay,
-  type MinistryMeeting,
   nativeMinistryMeetingsOptions,
   selectMinistryMeetings,
 } from '@/features/communication/encontros/dados';
@@ -33,6 +32,7 @@ import {
   type MeetingFeedback,
   toggleMinistryMeetingRsvp,
 } from '@/features/communication/encontros/responder';
+import type { MinistryMeeting } from '@/features/communication/registros';
 import { canAccessMemberMinistryList } from '@/features/ministry-shell/access';
 import { normalizeMinistryColor } from '@/features/ministry-shell/cabecalho/header-model';
 import {

@@ -1,64 +1,22 @@
 import type { ApiClient } from '@/core/api/client';
-import { asStringList, type Dto, numero, texto, textoCru } from '@/core/api/dto';
+import { type Dto, texto } from '@/core/api/dto';
 import { ministryAgendaOptions } from '@/core/data/agenda';
 import { ALWAYS_OLD, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import { churchDay, wallHour } from '@/core/domain/church-time';
+import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
-
-/** A meeting of one ministry as its people see it. */
-export type MinistryMeeting = {
-  id: string;
-  ministerioId: string;
-  titulo: string;
-  descricao?: string;
-  /** The church's day. */
-  data: string;
-  /** HH:MM; empty for none. */
-  hora: string;
-  local?: string;
-  mapsUrl?: string;
-  categoria?: string;
-  cancelado: boolean;
-  /** Missing where there is room for all. */
-  vagas?: number;
-  serieId?: string;
-  confirmadasPessoaIds: readonly string[];
-  ministerioCor?: string;
-};
-
-const lugares = (valor: unknown): number | undefined =>
-  Math.max(0, Math.floor(numero(valor) ?? 0)) || undefined;
+import { somarDias } from '@/core/domain/datas';
+import { type Periodo, periodoDoFiltro } from '@/core/domain/meses';
+import { type MinistryMeeting, mapMinistryMeetingDto } from '@/features/communication/registros';
 
 export const ehDoMinisterio = ({ ministerio_id }: Dto, ministryId: string): boolean =>
   texto(ministerio_id) === ministryId;
-
-export const mapMinistryMeetingDto = (dto: Dto): MinistryMeeting => ({
-  id: textoCru(dto.id) ?? '',
-  ministerioId: texto(dto.ministerio_id) ?? '',
-  titulo: textoCru(dto.titulo) ?? '',
-  descricao: texto(dto.descricao),
-  data: churchDay(textoCru(dto.data)),
-  hora: wallHour(textoCru(dto.hora)) ?? '',
-  local: texto(dto.local),
-  mapsUrl: texto(dto.maps_url),
-  categoria: texto(dto.categoria),
-  cancelado: dto.cancelado === true,
-  vagas: lugares(dto.vagas),
-  serieId: texto(dto.serie_id),
-  confirmadasPessoaIds: Array.isArray(dto.confirmadas_pessoa_ids)
-    ? asStringList(dto.confirmadas_pessoa_ids)
-    : [],
-  ministerioCor: texto(dto.ministerio_cor),
-});
 
 /** The agenda's own list of all ministries, read anew at each opening: others answer all the time. */
 export const nativeMinistryMeetingsOptions = (
   api: ApiClient,
   scope: MemberScope,
 ): QueryOptions<Dto[]> => ({ ...ministryAgendaOptions(api, scope), staleTime: ALWAYS_OLD });
-
-const portugues = new Intl.Collator('pt-BR');
 
 /**
  * The ministry's meetings by day. From today on the early ones come first, and before that the late ones.
@@ -77,10 +35,44 @@ export function selectMinistryMeetings(
       return (
         comparar(a.data, b.data) ||
         porHora ||
-        portugues.compare(a.titulo, b.titulo) ||
+        collator.compare(a.titulo, b.titulo) ||
         comparar(a.id, b.id)
       );
     });
+}
+
+type MeetingFilter = {
+  /** Without it all that are to come, whatever the period. */
+  scope?: 'proximos' | 'passados';
+  period?: 'todos' | '7dias' | 'semana' | 'mes';
+  /** YYYY-MM; this month, unless told otherwise. */
+  month?: string;
+};
+
+/**
+ * Of meetings that `selectMinistryMeetings` gives, those to come or those that have been, the latest day
+ * first, all or within a period. What has been is cut by months only.
+ */
+export function filterMeetings(
+  encontros: readonly MinistryMeeting[],
+  hoje: string,
+  { scope, period = 'todos', month }: MeetingFilter,
+): { meetings: MinistryMeeting[]; periodRange?: Periodo } {
+  const passados = scope === 'passados';
+  const meetings = passados
+    ? encontros.filter(({ data }) => data < hoje).sort((a, b) => comparar(b.data, a.data))
+    : encontros.filter(({ data }) => data >= hoje);
+  if (passados ? period !== 'mes' : !scope || period === 'todos') return { meetings };
+
+  const { de, ate } = periodoDoFiltro(period, hoje, month || hoje.slice(0, 7));
+  const periodRange = {
+    de: !passados && period === 'mes' && de < hoje ? hoje : de,
+    ate: passados && ate >= hoje ? somarDias(hoje, -1) : ate,
+  };
+  return {
+    meetings: meetings.filter(({ data }) => data >= periodRange.de && data <= periodRange.ate),
+    periodRange,
+  };
 }
 
 export type DiaDeEncontros = { dia: string; itens: MinistryMeeting[] };

@@ -4,11 +4,8 @@ import { segmento } from '@/core/api/path';
 import { ministryAgendaOptions } from '@/core/data/agenda';
 import { amend, type DataCache, readNow } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import {
-  ehDoMinisterio,
-  type MinistryMeeting,
-  mapMinistryMeetingDto,
-} from '@/features/communication/encontros/dados';
+import { ehDoMinisterio } from '@/features/communication/encontros/dados';
+import { type MinistryMeeting, mapMinistryMeetingDto } from '@/features/communication/registros';
 
 export type MeetingFeedback = {
   tipo: 'ok' | 'erro';

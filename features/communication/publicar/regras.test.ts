@@ -6,7 +6,6 @@ import {
   situacaoDoAviso,
   validarAviso,
 } from '@/features/communication/publicar/avisos/regras';
-import type { Encontro } from '@/features/communication/publicar/encontros/dados';
 import {
   encontroEmBranco,
   mensagemDaSerie,
@@ -20,6 +19,7 @@ import {
   ligarRepeticao,
   problemaDaEscolha,
 } from '@/features/communication/publicar/encontros/repeticao';
+import type { Encontro } from '@/features/communication/registros';
 
 const HOJE = '2027-03-10';
 const aviso = (mais: object = {}) => ({
@@ -115,10 +115,12 @@ test('the texts about days, meetings to delete and series', () => {
   expect(perguntaDeApagar(encontro, 2)).toBe(
     'Apagar Ensaio, quarta, 3 de junho às 19:30? Ele se repete: há 1 outro depois deste. 1 pessoa confirmou presença. Não dá para desfazer.',
   );
-  const pulados = [{ data: '2026-06-03', motivo: 'já existe' }];
-  expect(mensagemDaSerie({ criados: 3, pulados })).toBe(
-    '3 encontros criados. 1 data ficou de fora — qua., 03/06: já existe.',
+  const serie = { id: 's', repete: true, encontros: [encontro] };
+  const pulados = [{ data: '2026-06-10', motivo: 'já existe' }];
+  expect(mensagemDaSerie({ ...serie, pulados }, ['2026-06-03', '2026-06-10'])).toBe(
+    '1 encontro criado. 1 data ficou de fora — qua., 10/06: já existe.',
   );
+  expect(mensagemDaSerie(serie, ['2026-06-03'])).toBe('1 encontro criado.');
   const ontem = { ...encontro, id: '2', data: '2026-06-02' };
   const anteontem = { ...encontro, id: '3', data: '2026-06-01' };
   const { proximos, passados } = separarEncontros([anteontem, ontem, encontro], '2026-06-03');

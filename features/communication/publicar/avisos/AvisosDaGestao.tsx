@@ -1,11 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
-import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import { escrever, useAcao } from '@/design/feedback/acao';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { Interruptor } from '@/design/form/Chave';
-import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
@@ -13,17 +12,13 @@ import { Folha } from '@/design/kit/Folha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { AcoesDoAviso } from '@/features/communication/AcoesDoAviso';
-import {
-  type Aviso,
-  avisosDaGestaoOptions,
-  type CamposDoAviso,
-} from '@/features/communication/publicar/avisos/dados';
+import { avisos } from '@/features/communication/avisos/dados';
 import { FormularioDoAviso } from '@/features/communication/publicar/avisos/FormularioDoAviso';
 import {
+  edicaoDoAviso,
   exclusaoDoAviso,
-  mudancaDoAviso,
+  interruptorDoAviso,
   publicacaoDoAviso,
-  trazerDeVolta,
 } from '@/features/communication/publicar/avisos/gravar';
 import {
   mensagemDePublicar,
@@ -32,102 +27,79 @@ import {
   publicadoHa,
   situacaoDoAviso,
 } from '@/features/communication/publicar/avisos/regras';
+import type { Aviso, CamposDoAviso } from '@/features/communication/registros';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
-import { usePedidoDaRota } from '@/features/management/pedido-da-rota';
+import { useLeituraDaGestao } from '@/features/management/leitura';
+import { type Exclusoes, useListaEditavel } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import type { Leitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 type AvisosDaGestaoProps = { ministerioId: string; editar?: string };
-type Lista = ReturnType<typeof useListaDaGestao<Aviso>>['result'];
 
 /** Every notice of a ministry, on the air or not. */
 export function AvisosDaGestao({ ministerioId, editar }: AvisosDaGestaoProps) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, avisosDaGestaoOptions);
+  const leitura = useLeituraDaGestao(ministerioId, avisos.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Avisos" aoAtualizar={atualizar}>
-      {(gestao) => <Avisos gestao={gestao} result={result} editar={editar} />}
+    <TelaDaGestao ministerioId={ministerioId} titulo="Avisos" aoAtualizar={leitura?.refetch}>
+      {(gestao) => <Avisos gestao={gestao} leitura={leitura} editar={editar} />}
     </TelaDaGestao>
   );
 }
 
-type Aberto = { aviso?: Aviso; envios: EnviosDoFormulario<Aviso> };
-type AvisosProps = { gestao: Gestao; result: Lista; editar: string | undefined };
+type AvisosProps = {
+  gestao: Gestao;
+  leitura: Leitura<Aviso[]> | undefined;
+  editar: string | undefined;
+};
 
-function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosProps) {
+function Avisos({ gestao: { resources, ministerio }, leitura, editar }: AvisosProps) {
   const estilos = useEstilosDaGestao();
   const hoje = useChurchToday();
-  const acao = useAcao(
-    useReler(ministerio.id),
-    'Não foi possível salvar o aviso. Verifique a conexão e tente de novo.',
-  );
-  const folha = useAbertura<Aberto>();
-  const [apagando, setApagando] = useState<string>();
+  const lista = useListaEditavel({
+    ministerioId: ministerio.id,
+    lista: leitura,
+    reserva: 'Não foi possível salvar o aviso. Verifique a conexão e tente de novo.',
+    pedido: editar,
+  });
+  const { acao, folha } = lista;
   const [ligado, setLigado] = useState<string>();
   const deQuem = ministerio.servico ? 'da equipe' : 'do grupo';
 
-  const abrir = (aviso?: Aviso) => {
-    setApagando(undefined);
-    setLigado(undefined);
-    acao.setAviso(null);
-    folha.abrir({ aviso, envios: novosEnvios(result?.data) });
-  };
-  const { encerrar } = usePedidoDaRota(result, editar, folha.aberta, abrir);
-  const fechar = () => {
-    folha.fechar();
-    encerrar();
-  };
-
   const salvar = async (campos: CamposDoAviso) => {
     if (!folha.com) return;
-    const { aviso, envios } = folha.com;
-    const prontos = normalizarPeriodo(campos, hoje);
-    const salvou = aviso
-      ? await escrever(acao, mudancaDoAviso(resources, aviso, prontos), (desfazer) => ({
-          texto: 'Aviso salvo.',
-          desfazer,
-        }))
-      : await escrever(
-          acao,
-          publicacaoDoAviso(resources, ministerio.id, prontos, envios),
-          (criado) => ({
-            texto: mensagemDePublicar(prontos, hoje),
-            ...(criado && {
-              desfazer: async () => {
-                await exclusaoDoAviso(resources, ministerio.id, criado.id).gravar();
-              },
-            }),
-          }),
-        );
-    if (salvou) fechar();
-  };
-  const apagar = async (aviso: Aviso) => {
     setLigado(undefined);
-    const apagou = await escrever(
-      acao,
-      exclusaoDoAviso(resources, ministerio.id, aviso.id),
-      () => ({ texto: 'Aviso apagado.', desfazer: () => trazerDeVolta(resources, aviso) }),
-    );
-    if (apagou) setApagando((qual) => (qual === aviso.id ? undefined : qual));
+    const { edicao, envios } = folha.com;
+    if (edicao) {
+      const escrita = edicaoDoAviso(resources, edicao, campos, hoje);
+      await lista.salvar(escrita, () => 'Aviso salvo.');
+    } else {
+      const prontos = normalizarPeriodo(campos, hoje);
+      const escrita = publicacaoDoAviso(resources, ministerio.id, prontos, envios);
+      await lista.salvar(escrita, () => mensagemDePublicar(prontos, hoje));
+    }
+  };
+  const exclusoes: Exclusoes = {
+    ...lista,
+    apagar: (...pedido) => {
+      setLigado(undefined);
+      return lista.apagar(...pedido);
+    },
   };
   const ligar = (aviso: Aviso, ativo: boolean) => {
     setLigado(aviso.id);
-    escrever(acao, mudancaDoAviso(resources, aviso, { ...aviso, ativo }), (desfazer) => ({
-      texto: ativo
-        ? 'Aviso ligado: volta ao app no período dele.'
-        : 'Aviso desligado: saiu do app.',
-      desfazer,
-    }));
+    escrever(acao, interruptorDoAviso(resources, aviso, ativo), () =>
+      ativo ? 'Aviso ligado: volta ao app no período dele.' : 'Aviso desligado: saiu do app.',
+    );
   };
   // What a switch came to stands beside it. All else stands above, and the page goes there: a deleted
   // notice has no other way back.
-  const noCartao = result?.data?.some(({ id }) => id === ligado) ? ligado : undefined;
+  const noCartao = leitura?.data?.some(({ id }) => id === ligado) ? ligado : undefined;
   const caixa = <CaixaDeAviso acao={acao} deFolha={!noCartao} />;
 
   return (
     <>
-      <BotaoLargo testID="aviso-novo" disabled={acao.ocupado} onPress={() => abrir()}>
+      <BotaoLargo testID="aviso-novo" disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Novo aviso
       </BotaoLargo>
       <Text style={estilos.textoSecundario}>{`Vai para o app de quem é ${deQuem}.`}</Text>
@@ -135,17 +107,18 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Publicados
       </Rotulo>
-      <EstadoDaLista
-        result={result}
+      <Lida
+        leitura={leitura}
+        antiga="avisar"
         carregando="Carregando avisos…"
         vazio={{
           titulo: 'Nenhum aviso publicado ainda',
           texto: `Escreva um aviso para aparecer no app de quem é ${deQuem}.`,
         }}
       >
-        {(lista) => (
+        {(todos) => (
           <ListaLonga
-            itens={lista}
+            itens={todos}
             chave={({ id }) => id}
             intervalo={14}
             linha={(aviso) => (
@@ -153,30 +126,30 @@ function Avisos({ gestao: { resources, ministerio }, result, editar }: AvisosPro
                 aviso={aviso}
                 hoje={hoje}
                 ocupado={acao.ocupado}
-                pergunta={
-                  apagando === aviso.id
-                    ? `Apagar o aviso ${aviso.titulo}? Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue.`
-                    : undefined
-                }
-                caixa={noCartao === aviso.id ? caixa : null}
                 aoLigar={(ativo) => ligar(aviso, ativo)}
-                aoEditar={() => abrir(aviso)}
-                aoPerguntar={(pergunta) => setApagando(pergunta ? aviso.id : undefined)}
-                aoApagar={() => apagar(aviso)}
-              />
+              >
+                {noCartao === aviso.id ? caixa : null}
+                <AcoesDoAviso
+                  aviso={aviso}
+                  exclusoes={exclusoes}
+                  aoApagar={`Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue.`}
+                  exclusao={exclusaoDoAviso(resources, aviso)}
+                  aoEditar={() => lista.abrir(aviso)}
+                />
+              </CartaoDoAviso>
             )}
           />
         )}
-      </EstadoDaLista>
+      </Lida>
       <Folha
         aberta={folha.aberta}
-        aoMudar={fechar}
-        titulo={folha.com?.aviso ? 'Editar aviso' : 'Novo aviso'}
+        aoMudar={lista.fechar}
+        titulo={folha.com?.registro ? 'Editar aviso' : 'Novo aviso'}
         subtitulo={`Vai para o app de quem é ${deQuem}.`}
       >
         <FormularioDoAviso
           key={folha.numero}
-          aviso={folha.com?.aviso}
+          aviso={folha.com?.registro}
           hoje={hoje}
           acao={acao}
           aoSalvar={salvar}
@@ -190,27 +163,11 @@ type CartaoDoAvisoProps = {
   aviso: Aviso;
   hoje: string;
   ocupado: boolean;
-  /** Stands there while it is about to be deleted. */
-  pergunta: string | undefined;
-  /** What its switch came to. */
-  caixa: ReactNode;
   aoLigar: (ativo: boolean) => void;
-  aoEditar: () => void;
-  aoPerguntar: (pergunta: boolean) => void;
-  aoApagar: () => void;
+  children: ReactNode;
 };
 
-function CartaoDoAviso({
-  aviso,
-  hoje,
-  ocupado,
-  pergunta,
-  caixa,
-  aoLigar,
-  aoEditar,
-  aoPerguntar,
-  aoApagar,
-}: CartaoDoAvisoProps) {
+function CartaoDoAviso({ aviso, hoje, ocupado, aoLigar, children }: CartaoDoAvisoProps) {
   const estilos = useEstilosDaGestao();
   const { titulo, corpo, ativo, criadoEm } = aviso;
   const { rotulo, chip } = situacaoDoAviso(aviso, hoje);
@@ -239,15 +196,7 @@ function CartaoDoAviso({
           {`${periodoDoAviso(aviso)}${idade}`}
         </Text>
       </View>
-      {caixa}
-      <AcoesDoAviso
-        titulo={titulo}
-        pergunta={pergunta}
-        ocupado={ocupado}
-        aoEditar={aoEditar}
-        aoPerguntar={aoPerguntar}
-        aoApagar={aoApagar}
-      />
+      {children}
     </Cartao>
   );
 }

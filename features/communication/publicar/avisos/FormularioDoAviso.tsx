@@ -4,28 +4,22 @@ import type { Acao } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useAVista } from '@/design/list/a-vista';
-import {
-  type Aviso,
-  type CamposDoAviso,
-  camposDoAviso,
-} from '@/features/communication/publicar/avisos/dados';
 import {
   MAX_MENSAGEM_DO_AVISO,
   MAX_TITULO_DO_AVISO,
   validarAviso,
 } from '@/features/communication/publicar/avisos/regras';
+import type { Aviso, CamposDoAviso } from '@/features/communication/registros';
 
 type FormularioDoAvisoProps = {
   /** Missing for a new one. */
   aviso?: Aviso;
   hoje: string;
   acao: Acao;
-  aoSalvar: (campos: CamposDoAviso) => void;
+  aoSalvar: (campos: CamposDoAviso) => Promise<void>;
 };
 
 const QUANTO_TEMPO = [
@@ -34,20 +28,29 @@ const QUANTO_TEMPO = [
 ] as const;
 
 export function FormularioDoAviso({ aviso, hoje, acao, aoSalvar }: FormularioDoAvisoProps) {
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<CamposDoAviso>(() => {
-    const campos = aviso ?? { titulo: '', corpo: '', ativo: true, inicioEm: '', fimEm: '' };
-    return { ...camposDoAviso(campos), inicioEm: campos.inicioEm || hoje };
-  }, acao.largar);
+  const { valores, mudar, deTexto, em, conferir } = useCampos<CamposDoAviso>(
+    () => ({
+      titulo: aviso?.titulo ?? '',
+      corpo: aviso?.corpo ?? '',
+      ativo: aviso?.ativo ?? true,
+      inicioEm: aviso?.inicioEm || hoje,
+      fimEm: aviso?.fimEm ?? '',
+    }),
+    acao.largar,
+  );
   const { corpo, inicioEm, fimEm } = valores;
   const agendado = inicioEm > hoje;
   // The last day opens below the choice that asks for it.
   const prazo = useAVista(fimEm !== '' && !aviso?.fimEm);
-  const salvar = () => {
-    if (conferir(validarAviso(valores, hoje, aviso?.fimEm))) aoSalvar(valores);
-  };
+  const salvar = () => conferir(validarAviso(valores, hoje, aviso?.fimEm)) && aoSalvar(valores);
 
   return (
-    <View style={{ gap: 16 }}>
+    <Formulario
+      acao={acao}
+      testID="aviso-salvar"
+      rotulo={aviso ? 'Salvar' : agendado ? 'Agendar aviso' : 'Publicar aviso'}
+      aoSalvar={salvar}
+    >
       <CampoDeTexto
         rotulo="Título"
         {...deTexto('titulo')}
@@ -67,9 +70,8 @@ export function FormularioDoAviso({ aviso, hoje, acao, aoSalvar }: FormularioDoA
       <CampoDeDataOuHora
         rotulo="Começa a aparecer"
         modo="date"
-        valor={inicioEm}
+        {...em('inicioEm')}
         falado={diaPorExtenso(inicioEm)}
-        aoMudar={(dia) => mudar({ inicioEm: dia })}
       />
       <View ref={prazo} style={{ gap: 16 }}>
         <Opcoes
@@ -81,25 +83,15 @@ export function FormularioDoAviso({ aviso, hoje, acao, aoSalvar }: FormularioDoA
           }
         />
         {fimEm ? (
-          <View ref={lugar('fimEm')}>
-            <CampoDeDataOuHora
-              rotulo="Deixa de aparecer depois de"
-              modo="date"
-              valor={fimEm}
-              falado={diaPorExtenso(fimEm)}
-              minimo={agendado ? inicioEm : hoje}
-              aoMudar={(dia) => mudar({ fimEm: dia })}
-              erro={erros.fimEm ?? undefined}
-            />
-          </View>
+          <CampoDeDataOuHora
+            rotulo="Deixa de aparecer depois de"
+            modo="date"
+            {...em('fimEm')}
+            falado={diaPorExtenso(fimEm)}
+            minimo={agendado ? inicioEm : hoje}
+          />
         ) : null}
       </View>
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo testID="aviso-salvar" disabled={acao.ocupado} onPress={salvar}>
-          {aviso ? 'Salvar' : agendado ? 'Agendar aviso' : 'Publicar aviso'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }

@@ -1,87 +1,80 @@
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
+import { umRegistro } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { amend } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
-import { escritaJuntando } from '@/core/data/mudar-juntando';
-import { mesmo } from '@/core/domain/juntar-mudancas';
-import {
-  type Aviso,
-  apagarAviso,
-  type CamposDoAviso,
-  camposDoAviso,
-  chaveDosAvisos,
-  criarAviso,
-  lerAvisosDoMinisterio,
-  recriarAviso,
-  salvarAviso,
-} from '@/features/communication/publicar/avisos/dados';
+import { type Coisa, comVolta, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
+import { avisos } from '@/features/communication/avisos/dados';
+import { normalizarPeriodo } from '@/features/communication/publicar/avisos/regras';
+import { type Aviso, avisoDaLinha, type CamposDoAviso } from '@/features/communication/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
+/** Its way back brings the notice as it last stood, with its id, its age and its author. */
+export const exclusaoDoAviso = ({ api }: MemberResources, aviso: Aviso) =>
+  avisos.exclusao(api, aviso, (volta) => avisos.criar(api, avisoDaLinha.linha(volta)));
+
+/** `campos`: as `normalizarPeriodo` gives them. */
 export const publicacaoDoAviso = (
   { api, scope }: MemberResources,
   ministerioId: string,
   campos: CamposDoAviso,
   envios: EnviosDoFormulario<Aviso>,
-) =>
-  criarConferindo<Aviso, Aviso | undefined>({
+) => {
+  const publicacao = criarConferindo({
     scope,
     pedido: ['aviso', ministerioId, campos],
-    criar: () => criarAviso(api, ministerioId, campos),
-    listar: () => lerAvisosDoMinisterio(api, ministerioId),
-    igual: (aviso) => mesmo(camposDoAviso(aviso), camposDoAviso(campos)),
+    criar: async () => {
+      const novo = avisoDaLinha.linha({ ministerioId, ...campos });
+      const criado = avisoDaLinha(umRegistro(await avisos.criar(api, novo)));
+      if (!criado.id) throw unreadableReply();
+      return criado;
+    },
+    listar: () => avisos.ler(api, ministerioId),
+    igual: (aviso) => mesmo(aviso, avisoDaLinha.com(aviso, campos)),
     formulario: {
       envios,
-      corrigir: async (aviso) => {
-        await salvarAviso(api, aviso, campos);
-        return aviso;
+      corrigir: async (enviado) => {
+        const corrigido = avisoDaLinha.com(enviado, campos);
+        await avisos.trocar(api, enviado, avisoDaLinha.linha(corrigido));
+        return corrigido;
       },
     },
+    // Two leaders may announce the same thing at once.
+    autoria: {
+      de: ({ autorId, criadoEm }) => ({ quem: autorId, quando: criadoEm }),
+      eu: async () => scope.userId,
+      perguntar: () => ({
+        texto: 'Já há um aviso igual a este. Publicar outro?',
+        confirmar: 'Publicar outro',
+      }),
+    },
   });
+  return comVolta(publicacao, (aviso) => avisos.umDeles(api, aviso));
+};
 
-/** What was written shows, also where the list can't be read again just now. */
-const mostrarNaLista = (
-  { cache, scope }: MemberResources,
-  ministerioId: string,
-  mudar: (lista: Aviso[]) => Aviso[],
-) => amend(cache, chaveDosAvisos(scope, ministerioId), mudar);
+const naIgreja = (
+  { api }: MemberResources,
+  aviso: Aviso,
+  ver: (aviso: Aviso) => Aviso = (lido) => lido,
+): Coisa<Aviso> => ({
+  ler: async () => ver(await avisos.lerUm(api, aviso)),
+  // It goes out whole, with what only the church has written into it.
+  gravar: (fica) => avisos.trocar(api, aviso, avisoDaLinha.linha(fica)),
+  juntar: juntarCampos,
+});
 
-/** A notice goes out whole: saves what was changed here, and leaves another leader's changes. */
-export function mudancaDoAviso(resources: MemberResources, aviso: Aviso, campos: CamposDoAviso) {
-  const { api } = resources;
-  const { id, ministerioId } = aviso;
-  let agora = aviso;
-  const registro = {
-    ler: async () => {
-      const lido = (await lerAvisosDoMinisterio(api, ministerioId)).find((a) => a.id === id);
-      agora = lido ?? agora;
-      return lido && camposDoAviso(lido);
-    },
-    gravar: async (juntos: CamposDoAviso) => {
-      await salvarAviso(api, agora, juntos);
-      mostrarNaLista(resources, ministerioId, (lista) =>
-        lista.map((a) => (a.id === id ? { ...a, ...juntos } : a)),
-      );
-    },
-  };
-  return escritaJuntando(registro, camposDoAviso(aviso), camposDoAviso(campos));
-}
+export const edicaoDoAviso = (
+  resources: MemberResources,
+  edicao: Edicao<Aviso>,
+  campos: CamposDoAviso,
+  hoje: string,
+) => {
+  // A first day that has passed is none, whoever looks at it: to leave it out changes nothing.
+  const ver = (aviso: Aviso) => normalizarPeriodo(aviso, hoje);
+  const antes = ver(edicao.antes);
+  const minha = ver(avisoDaLinha.com(antes, campos));
+  return mudanca(naIgreja(resources, antes, ver), { ...edicao, antes }, minha);
+};
 
-export const exclusaoDoAviso = (resources: MemberResources, ministerioId: string, id: string) =>
-  escritaDeExclusao(
-    resources.api,
-    async (api) => {
-      await apagarAviso(api, id);
-      mostrarNaLista(resources, ministerioId, (lista) => lista.filter((a) => a.id !== id));
-    },
-    { ler: lerAvisosDoMinisterio },
-    ministerioId,
-    id,
-  );
-
-export async function trazerDeVolta({ api }: MemberResources, aviso: Aviso): Promise<void> {
-  await gravarConferindo(
-    () => recriarAviso(api, aviso),
-    async () =>
-      (await lerAvisosDoMinisterio(api, aviso.ministerioId)).some(({ id }) => id === aviso.id),
-  );
-}
+/** Switches it on or off. */
+export const interruptorDoAviso = (resources: MemberResources, aviso: Aviso, ativo: boolean) =>
+  mudanca(naIgreja(resources, aviso), novaEdicao(aviso), { ...aviso, ativo });

@@ -1,7 +1,7 @@
 import { diaEMes } from '@/core/domain/datas';
 import { comoDia } from '@/core/domain/form-dates';
 import { noticeOnAir } from '@/features/communication/notices';
-import type { CamposDoAviso } from '@/features/communication/publicar/avisos/dados';
+import type { CamposDoAviso } from '@/features/communication/registros';
 
 export const MAX_TITULO_DO_AVISO = 80;
 export const MAX_MENSAGEM_DO_AVISO = 280;
@@ -61,7 +61,7 @@ export function validarAviso(
 }
 
 /** What starts today starts at once, and has no first day. */
-export const normalizarPeriodo = (campos: CamposDoAviso, hoje: string): CamposDoAviso => ({
+export const normalizarPeriodo = <C extends CamposDoAviso>(campos: C, hoje: string): C => ({
   ...campos,
   inicioEm: campos.inicioEm > hoje ? campos.inicioEm : '',
 });

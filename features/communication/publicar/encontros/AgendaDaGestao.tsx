@@ -1,14 +1,14 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
 import { memberKeys } from '@/core/data/member-keys';
+import { contagem } from '@/core/domain/contagem';
 import { semanaEDataNaFrase } from '@/core/domain/datas';
-import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { Repeat } from '@/design/icons';
-import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
@@ -17,197 +17,160 @@ import { Folha } from '@/design/kit/Folha';
 import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
-import { useAVista } from '@/design/list/a-vista';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
-import {
-  agendaDaGestaoOptions,
-  type CamposDoEncontro,
-  type Encontro,
-} from '@/features/communication/publicar/encontros/dados';
+import { rotuloDaCategoria } from '@/features/communication/encontros/categorias';
+import { encontros } from '@/features/communication/publicar/encontros/dados';
 import { FormularioDoEncontro } from '@/features/communication/publicar/encontros/FormularioDoEncontro';
 import {
+  edicaoDoEncontro,
   emPublicacoes,
-  exclusaoDaPublicacao,
   exclusaoDesteEmDiante,
-  mudancaDoEncontro,
-  oQueFoiPublicado,
-  type Publicacao,
   publicacaoDoEncontro,
 } from '@/features/communication/publicar/encontros/gravar';
 import {
   mensagemDaSerie,
   perguntaDeApagar,
   quantosDaSerieAPartir,
-  rotuloDaCategoria,
   separarEncontros,
 } from '@/features/communication/publicar/encontros/regras';
+import type { CamposDoEncontro, Encontro } from '@/features/communication/registros';
 import type { Gestao } from '@/features/management/gestao';
-import { EstadoDaLista, useListaDaGestao } from '@/features/management/ListaDaGestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
+import { useListaEditavel } from '@/features/management/lista-editavel';
 import { usePedidoDaRota } from '@/features/management/pedido-da-rota';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import type { Leitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
-type AgendaDaGestaoProps = { ministerioId: string; editar?: string; apagar?: string };
-type Lista = ReturnType<typeof useListaDaGestao<Encontro>>['result'];
+type Pedidos = { editar?: string; apagar?: string };
 
 /** A ministry's meetings, those to come and those that have been. */
-export function AgendaDaGestao({ ministerioId, ...pedidos }: AgendaDaGestaoProps) {
-  const { result, atualizar } = useListaDaGestao(ministerioId, agendaDaGestaoOptions);
+export function AgendaDaGestao({ ministerioId, ...pedidos }: { ministerioId: string } & Pedidos) {
+  const leitura = useLeituraDaGestao(ministerioId, encontros.opcoes);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Agenda" aoAtualizar={atualizar}>
-      {(gestao) => <Agenda gestao={gestao} result={result} {...pedidos} />}
+    <TelaDaGestao ministerioId={ministerioId} titulo="Agenda" aoAtualizar={leitura?.refetch}>
+      {(gestao) => <Agenda gestao={gestao} leitura={leitura} {...pedidos} />}
     </TelaDaGestao>
   );
 }
 
-type Aberto = { encontro?: Encontro; envios: EnviosDoFormulario<Publicacao> };
-type AgendaProps = { gestao: Gestao; result: Lista; editar?: string; apagar?: string };
+type AgendaProps = { gestao: Gestao; leitura: Leitura<Encontro[]> | undefined } & Pedidos;
 
-function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: AgendaProps) {
-  const { scope } = resources;
-  const { id: ministerioId, nome, servico } = ministerio;
+function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: AgendaProps) {
+  const { nome, servico } = ministerio;
   const estilos = useEstilosDaGestao();
   const hoje = useChurchToday();
-  // The app's agenda and the ministry's tab show the same meetings.
-  const acao = useAcao(
-    useReler(ministerioId, [memberKeys.ministryEvents(scope)]),
-    'Não foi possível mudar a agenda. Verifique a conexão e tente de novo.',
-  );
-  const folha = useAbertura<Aberto>();
-  const [apagando, setApagando] = useState<string>();
-  const [pedido, setPedido] = useState<string>();
+  const lista = useListaEditavel({
+    ministerioId: ministerio.id,
+    lista: leitura,
+    criados: emPublicacoes,
+    reserva: 'Não foi possível mudar a agenda. Verifique a conexão e tente de novo.',
+    // The app's agenda and the ministry's tab show the same meetings.
+    reler: useReler(ministerio.id, [memberKeys.ministryEvents(resources.scope)]),
+    pedido: editar,
+  });
+  const { acao, folha } = lista;
+  /** The meeting that another screen has asked to delete. */
+  const [pedido, setPedido] = useState<Encontro>();
+  const daRota = usePedidoDaRota(leitura, apagar, folha.aberta, setPedido);
   const [comPassados, setComPassados] = useState(false);
   const deQuem = servico ? 'da equipe' : 'do grupo';
   const novo = servico ? 'Nova reunião' : 'Novo encontro';
-  const lista = result?.data ?? [];
-
-  const abrir = (encontro?: Encontro) => {
-    setApagando(undefined);
-    acao.setAviso(null);
-    folha.abrir({ encontro, envios: novosEnvios(emPublicacoes(lista)) });
-  };
-  const daRota = usePedidoDaRota(result, editar ?? apagar, folha.aberta, (encontro) =>
-    editar ? abrir(encontro) : setPedido(encontro.id),
-  );
-  const fechar = () => {
-    folha.fechar();
-    daRota.encerrar();
-  };
-  const largar = () => {
-    setApagando(undefined);
-    setPedido(undefined);
-    if (pedido) daRota.encerrar();
+  const vazio = {
+    titulo: 'Nenhum encontro marcado',
+    texto: `Crie um para aparecer na agenda ${deQuem}.`,
   };
 
   const salvar = async (campos: CamposDoEncontro, datas: readonly string[]) => {
     if (!folha.com) return;
-    const { encontro, envios } = folha.com;
-    const salvou = encontro
-      ? await escrever(acao, mudancaDoEncontro(resources, encontro, campos), (desfazer) => ({
-          texto: 'Encontro atualizado.',
-          desfazer,
-        }))
-      : await escrever(
-          acao,
-          publicacaoDoEncontro(resources, ministerioId, campos, datas, envios),
-          (feito) => {
-            const repete = datas.length > 0;
-            const resultado = oQueFoiPublicado(feito, datas);
-            const { id, criados } = resultado;
-            const paraQuem = campos.visibilidade === 'igreja' ? 'toda a igreja' : 'o ministério';
-            return {
-              texto: repete ? mensagemDaSerie(resultado) : `Encontro publicado para ${paraQuem}.`,
-              ...(id &&
-                criados > 0 && {
-                  desfazer: async () => {
-                    await exclusaoDaPublicacao(resources, ministerioId, { id, repete }).gravar();
-                  },
-                }),
-            };
-          },
-        );
-    if (salvou) fechar();
+    const { edicao, envios } = folha.com;
+    if (edicao) {
+      const escrita = edicaoDoEncontro(resources, edicao, campos);
+      await lista.salvar(escrita, () => 'Encontro atualizado.');
+      return;
+    }
+    const escrita = publicacaoDoEncontro(resources, ministerio.id, campos, datas, envios);
+    await lista.salvar(escrita, ({ agora }) => {
+      const paraQuem = campos.visibilidade === 'igreja' ? 'toda a igreja' : 'o ministério';
+      if (!agora.repete) return `Encontro publicado para ${paraQuem}.`;
+      const texto = mensagemDaSerie(agora, datas);
+      // Where the church took none of the days, there is nothing to take back.
+      return agora.encontros.length > 0 ? texto : { texto };
+    });
   };
-  const apagarUm = async (encontro: Encontro) => {
-    const este = { id: encontro.id, repete: false };
-    const exclusao = exclusaoDaPublicacao(resources, ministerioId, este);
-    const apagou = await escrever(acao, exclusao, () => 'Encontro apagado.');
-    if (apagou) largar();
+  const largarPedido = () => {
+    setPedido(undefined);
+    daRota.encerrar();
   };
-  const apagarSeguintes = async (encontro: Encontro) => {
-    const quantos = quantosDaSerieAPartir(lista, encontro);
-    const apagou = await escrever(
-      acao,
-      exclusaoDesteEmDiante(resources, encontro),
-      () => `${quantos} encontros apagados.`,
+  const pergunta = (encontro: Encontro, aoCancelar: () => void, deVolta = false) => {
+    const quantos = quantosDaSerieAPartir(leitura?.data ?? [], encontro);
+    const apagarCom = async <Feito,>(escrita: Escrita<Feito>, dizer: (feito: Feito) => string) => {
+      if (await lista.apagar(encontro, escrita, dizer)) largarPedido();
+    };
+    const apagarUm = () =>
+      apagarCom(encontros.exclusao(resources.api, encontro), () => 'Encontro apagado.');
+    const apagarSeguintes = () =>
+      apagarCom(exclusaoDesteEmDiante(resources, encontro), ({ antes }) =>
+        contagem(antes?.length ?? quantos, 'encontro apagado.', 'encontros apagados.'),
+      );
+    return (
+      <ConfirmarNaLinha
+        pergunta={perguntaDeApagar(encontro, quantos)}
+        ocupado={acao.ocupado}
+        deVolta={deVolta}
+        aoConfirmar={apagarUm}
+        aoCancelar={aoCancelar}
+        {...(quantos > 1 && {
+          confirmar: 'Só este',
+          mais: { rotulo: `Este e os próximos (${quantos})`, aoConfirmar: apagarSeguintes },
+        })}
+      />
     );
-    if (apagou) largar();
   };
-  const pergunta = (encontro: Encontro, aoCancelar: () => void) => (
-    <PerguntaDeApagar
-      encontro={encontro}
-      quantos={quantosDaSerieAPartir(lista, encontro)}
-      ocupado={acao.ocupado}
-      aoApagar={() => apagarUm(encontro)}
-      aoApagarSeguintes={() => apagarSeguintes(encontro)}
-      aoCancelar={aoCancelar}
-    />
-  );
-  const linhas = (encontros: readonly Encontro[]) => (
+  const linhas = (destes: readonly Encontro[]) => (
     <Cartao>
       <ListaLonga
-        itens={encontros}
+        itens={destes}
         chave={({ id }) => id}
         linha={(encontro, lugar) => (
-          <>
-            <LinhaDoEncontro
-              encontro={encontro}
-              primeira={lugar === 0}
-              ocupado={acao.ocupado}
-              aoEditar={() => abrir(encontro)}
-              aoApagar={apagando === encontro.id ? undefined : () => setApagando(encontro.id)}
-            />
-            {apagando === encontro.id ? (
-              <View style={proprios.pergunta}>
-                {pergunta(encontro, () => setApagando(undefined))}
-              </View>
-            ) : null}
-          </>
+          <LinhaDoEncontro
+            encontro={encontro}
+            primeira={lugar === 0}
+            ocupado={acao.ocupado}
+            comConfirmacoes={!servico}
+            aoEditar={() => lista.abrir(encontro)}
+            aoPerguntar={() => lista.perguntar(encontro, true)}
+            pergunta={
+              lista.apagando(encontro)
+                ? (deVolta) => pergunta(encontro, () => lista.perguntar(encontro, false), deVolta)
+                : undefined
+            }
+          />
         )}
       />
     </Cartao>
   );
-  const pedidoParaApagar = lista.find(({ id }) => id === pedido);
 
   return (
     <>
-      <BotaoLargo testID="encontro-novo" disabled={acao.ocupado} onPress={() => abrir()}>
+      <BotaoLargo testID="encontro-novo" disabled={acao.ocupado} onPress={() => lista.abrir()}>
         {novo}
       </BotaoLargo>
       <Text style={estilos.textoSecundario}>
-        {`Aparece na aba Encontros e na Agenda do app de quem é ${deQuem}. Toque num encontro para editar.`}
+        {`Aparece ${servico ? '' : 'na aba Encontros e '}na Agenda do app de quem é ${deQuem}. Toque num encontro para editar.`}
       </Text>
-      {folha.aberta ? null : (
-        <CaixaDeAviso
-          acao={acao}
-          // Perhaps far above the meeting that was edited: the way back must be seen.
-          deFolha={acao.aviso?.volta !== undefined}
-        />
-      )}
-      {pedidoParaApagar ? pergunta(pedidoParaApagar, largar) : null}
+      <CaixaDeAviso
+        acao={acao}
+        aviso={lista.avisoNaPagina}
+        // Perhaps far above the meeting that was edited: the way back must be seen.
+        deFolha={acao.aviso?.volta !== undefined}
+      />
+      {pedido ? pergunta(pedido, largarPedido) : null}
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Próximos
       </Rotulo>
-      <EstadoDaLista
-        result={result}
-        carregando="Carregando a agenda…"
-        vazio={{
-          titulo: 'Nenhum encontro marcado',
-          texto: `Crie um para aparecer na agenda ${deQuem}.`,
-        }}
-      >
+      <Lida leitura={leitura} antiga="avisar" carregando="Carregando a agenda…" vazio={vazio}>
         {(todos) => {
           const { proximos, passados } = separarEncontros(todos, hoje);
           return (
@@ -215,9 +178,7 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
               {proximos.length > 0 ? (
                 linhas(proximos)
               ) : (
-                <Vazio titulo="Nenhum encontro marcado">
-                  {`Crie um para aparecer na agenda ${deQuem}.`}
-                </Vazio>
+                <Vazio titulo={vazio.titulo}>{vazio.texto}</Vazio>
               )}
               {passados.length > 0 ? (
                 <View style={estilos.acoes}>
@@ -235,16 +196,16 @@ function Agenda({ gestao: { resources, ministerio }, result, editar, apagar }: A
             </>
           );
         }}
-      </EstadoDaLista>
+      </Lida>
       <Folha
         aberta={folha.aberta}
-        aoMudar={fechar}
-        titulo={folha.com?.encontro ? 'Editar encontro' : novo}
+        aoMudar={lista.fechar}
+        titulo={folha.com?.registro ? 'Editar encontro' : novo}
         subtitulo={`Na agenda de ${nome}, na cor do ministério.`}
       >
         <FormularioDoEncontro
           key={folha.numero}
-          encontro={folha.com?.encontro}
+          encontro={folha.com?.registro}
           hoje={hoje}
           acao={acao}
           aoSalvar={salvar}
@@ -258,21 +219,27 @@ type LinhaDoEncontroProps = {
   encontro: Encontro;
   primeira: boolean;
   ocupado: boolean;
+  /** Members can answer only where there is a tab for it. */
+  comConfirmacoes: boolean;
   aoEditar: () => void;
-  /** Missing while the question about it stands below. */
-  aoApagar: (() => void) | undefined;
+  aoPerguntar: () => void;
+  /** Stands below it while it is about to be deleted; `deVolta` as there. */
+  pergunta: ((deVolta: boolean) => ReactNode) | undefined;
 };
 
 function LinhaDoEncontro({
   encontro,
   primeira,
   ocupado,
+  comConfirmacoes,
   aoEditar,
-  aoApagar,
+  aoPerguntar,
+  pergunta,
 }: LinhaDoEncontroProps) {
   const estilos = useEstilosDaGestao();
   const cores = useCores();
   const { fontScale } = useWindowDimensions();
+  const [tocado, setTocado] = useState(false);
   const { titulo, data, hora, local, categoria, cancelado, visibilidade } = encontro;
   const { serieId, confirmadas, vagas } = encontro;
   const dia = semanaEDataNaFrase(data);
@@ -313,69 +280,26 @@ function LinhaDoEncontro({
             Repete
           </Chip>
         ) : null}
-        <Text style={estilos.textoSecundario}>
-          {`${vem} ${confirmadas === 1 ? 'confirmou' : 'confirmaram'}`}
-        </Text>
-        {aoApagar ? (
+        {comConfirmacoes ? (
+          <Text style={estilos.textoSecundario}>
+            {`${vem} ${confirmadas === 1 ? 'confirmou' : 'confirmaram'}`}
+          </Text>
+        ) : null}
+        {pergunta ? null : (
           <View style={proprios.noFim}>
             <BotaoPequeno
               label="Apagar"
               rotuloAcessivel={`Apagar ${titulo}`}
               disabled={ocupado}
-              onPress={aoApagar}
+              onPress={() => {
+                setTocado(true);
+                aoPerguntar();
+              }}
             />
           </View>
-        ) : null}
+        )}
       </View>
-    </View>
-  );
-}
-
-type PerguntaDeApagarProps = {
-  encontro: Encontro;
-  quantos: number;
-  ocupado: boolean;
-  aoApagar: () => void;
-  aoApagarSeguintes: () => void;
-  aoCancelar: () => void;
-};
-
-function PerguntaDeApagar({
-  encontro,
-  quantos,
-  ocupado,
-  aoApagar,
-  aoApagarSeguintes,
-  aoCancelar,
-}: PerguntaDeApagarProps) {
-  const estilos = useEstilosDaGestao();
-  const caixa = useAVista();
-  const pergunta = perguntaDeApagar(encontro, quantos);
-  if (quantos <= 1) {
-    return (
-      <ConfirmarNaLinha
-        pergunta={pergunta}
-        ocupado={ocupado}
-        aoConfirmar={aoApagar}
-        aoCancelar={aoCancelar}
-      />
-    );
-  }
-  return (
-    <View ref={caixa} style={estilos.confirmar}>
-      <View accessible role="status" aria-live="polite">
-        <Text style={estilos.textoDoAviso}>{pergunta}</Text>
-      </View>
-      <View style={estilos.acoes}>
-        <BotaoPequeno perigo label="Só este" disabled={ocupado} onPress={aoApagar} />
-        <BotaoPequeno
-          perigo
-          label={`Este e os próximos (${quantos})`}
-          disabled={ocupado}
-          onPress={aoApagarSeguintes}
-        />
-        <BotaoPequeno label="Cancelar" disabled={ocupado} onPress={aoCancelar} />
-      </View>
+      {pergunta ? <View style={proprios.pergunta}>{pergunta(!tocado)}</View> : null}
     </View>
   );
 }

@@ -5,19 +5,12 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { Chave } from '@/design/form/Chave';
-import { useCampos } from '@/design/form/campos';
+import { type Conferido, useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useAVista } from '@/design/list/a-vista';
+import { CATEGORIAS_DO_ENCONTRO } from '@/features/communication/encontros/categorias';
 import {
-  type CamposDoEncontro,
-  camposDoEncontro,
-  type Encontro,
-} from '@/features/communication/publicar/encontros/dados';
-import {
-  CATEGORIAS_DO_ENCONTRO,
   encontroEmBranco,
   QUEM_VE,
   validarEncontro,
@@ -30,6 +23,11 @@ import {
   problemaDaEscolha,
   SEM_REPETICAO,
 } from '@/features/communication/publicar/encontros/repeticao';
+import {
+  type CamposDoEncontro,
+  camposDoEncontro,
+  type Encontro,
+} from '@/features/communication/registros';
 
 type FormularioDoEncontroProps = {
   /** Missing for a new one. */
@@ -37,7 +35,7 @@ type FormularioDoEncontroProps = {
   hoje: string;
   acao: Acao;
   /** `datas`: those of a repetition; none for a single meeting. */
-  aoSalvar: (campos: CamposDoEncontro, datas: readonly string[]) => void;
+  aoSalvar: (campos: CamposDoEncontro, datas: readonly string[]) => Promise<void>;
 };
 
 type Valores = Omit<CamposDoEncontro, 'vagas'> & {
@@ -59,11 +57,11 @@ export function FormularioDoEncontro({
   aoSalvar,
 }: FormularioDoEncontroProps) {
   const estilos = useEstilosDaGestao();
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Valores>(() => {
+  const { valores, deTexto, em, conferir } = useCampos<Valores>(() => {
     const campos = encontro ? camposDoEncontro(encontro) : encontroEmBranco(hoje);
     return { ...campos, vagas: `${campos.vagas || ''}`, repeticao: SEM_REPETICAO };
   }, acao.largar);
-  const { data, hora, categoria, visibilidade, mostrarNoSite, cancelado, repeticao } = valores;
+  const { data, visibilidade, mostrarNoSite, repeticao } = valores;
   const datas = datasDaEscolha(data, repeticao);
   const paraTodos = visibilidade === 'igreja';
 
@@ -72,11 +70,18 @@ export function FormularioDoEncontro({
     const campos = { ...resto, vagas: Number(valores.vagas) };
     const { mapsUrl, ...acima } = validarEncontro(campos, valores.vagas);
     const problemas = { ...acima, mapsUrl, repeticao: problemaDaEscolha(data, repeticao) };
-    if (conferir(problemas)) aoSalvar(campos, datas);
+    return conferir(problemas) && aoSalvar(campos, datas);
   };
 
   return (
-    <View style={proprios.campos}>
+    <Formulario
+      acao={acao}
+      testID="encontro-salvar"
+      rotulo={
+        encontro ? 'Salvar' : datas.length > 0 ? `Publicar ${datas.length} encontros` : 'Publicar'
+      }
+      aoSalvar={salvar}
+    >
       <CampoDeTexto
         rotulo="Título"
         {...deTexto('titulo')}
@@ -84,34 +89,20 @@ export function FormularioDoEncontro({
         autoCapitalize="sentences"
       />
       <View style={proprios.ladoALado}>
-        <View ref={lugar('data')} style={proprios.metade}>
+        <View style={proprios.metade}>
           <CampoDeDataOuHora
             rotulo="Data"
             modo="date"
-            valor={data}
+            {...em('data')}
             falado={diaPorExtenso(data)}
-            aoMudar={(dia) => mudar({ data: dia })}
-            erro={erros.data ?? undefined}
           />
         </View>
-        <View ref={lugar('hora')} style={proprios.metade}>
-          <CampoDeDataOuHora
-            rotulo="Hora"
-            modo="time"
-            valor={hora}
-            vazio="Sem hora"
-            aoMudar={(nova) => mudar({ hora: nova })}
-            erro={erros.hora ?? undefined}
-          />
+        <View style={proprios.metade}>
+          <CampoDeDataOuHora rotulo="Hora" modo="time" {...em('hora')} vazio="Sem hora" />
         </View>
       </View>
       <CampoDeTexto rotulo="Local" {...deTexto('local')} autoCapitalize="sentences" />
-      <Opcoes
-        rotulo="Categoria"
-        opcoes={CATEGORIAS_DO_ENCONTRO}
-        valor={categoria}
-        aoMudar={(nova) => mudar({ categoria: nova })}
-      />
+      <Opcoes rotulo="Categoria" opcoes={CATEGORIAS_DO_ENCONTRO} {...em('categoria')} />
       <CampoDeTexto
         rotulo="Vagas (opcional)"
         {...deTexto('vagas')}
@@ -133,17 +124,7 @@ export function FormularioDoEncontro({
         autoCapitalize="none"
         autoCorrect={false}
       />
-      {encontro ? null : (
-        <View ref={lugar('repeticao')}>
-          <Repeticao
-            inicio={data}
-            escolha={repeticao}
-            quantos={datas.length}
-            erro={erros.repeticao ?? undefined}
-            aoMudar={(nova) => mudar({ repeticao: nova })}
-          />
-        </View>
-      )}
+      {encontro ? null : <Repeticao inicio={data} quantos={datas.length} {...em('repeticao')} />}
       {encontro?.serieId ? (
         <Text style={estilos.textoSecundario}>
           Este encontro faz parte de uma repetição. A mudança vale só para ele; os outros dias
@@ -153,9 +134,8 @@ export function FormularioDoEncontro({
       <Opcoes
         rotulo="Quem vê"
         opcoes={QUEM_VE}
-        valor={visibilidade}
+        {...em('visibilidade')}
         ajuda={QUEM_VE.find(({ valor }) => valor === visibilidade)?.ajuda}
-        aoMudar={(nova) => mudar({ visibilidade: nova })}
       />
       <Chave
         rotulo="Mostrar no site"
@@ -164,43 +144,31 @@ export function FormularioDoEncontro({
             ? 'Aparece na agenda pública do site da igreja, que qualquer pessoa vê.'
             : 'Só encontros para toda a igreja podem aparecer no site da igreja.'
         }
+        {...em('mostrarNoSite')}
         valor={paraTodos && mostrarNoSite}
         desabilitado={!paraTodos}
-        aoMudar={(mostra) => mudar({ mostrarNoSite: mostra })}
       />
       {encontro ? (
         <Chave
           rotulo="Encontro cancelado"
           ajuda="Continua na agenda, marcado como cancelado."
-          valor={cancelado}
-          aoMudar={(cancela) => mudar({ cancelado: cancela })}
+          {...em('cancelado')}
         />
       ) : null}
-      <NoRodape>
-        {acao.aviso?.tipo === 'erro' ? <TextoDeErro texto={acao.aviso.texto} /> : null}
-        <BotaoLargo testID="encontro-salvar" disabled={acao.ocupado} onPress={salvar}>
-          {encontro
-            ? 'Salvar'
-            : datas.length > 0
-              ? `Publicar ${datas.length} encontros`
-              : 'Publicar'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
 
-type RepeticaoProps = {
+type RepeticaoProps = Conferido & {
   inicio: string;
-  escolha: EscolhaDeRepeticao;
   quantos: number;
-  erro: string | undefined;
+  valor: EscolhaDeRepeticao;
   aoMudar: (escolha: EscolhaDeRepeticao) => void;
 };
 
 /** Puts the same meeting on several days at once. */
-function Repeticao({ inicio, escolha, quantos, erro, aoMudar }: RepeticaoProps) {
-  const { ativa, fim, dias } = escolha;
+function Repeticao({ inicio, quantos, valor, aoMudar, ref, erro }: RepeticaoProps) {
+  const { ativa, fim, dias } = valor;
   const quando = descreverDias(dias) || 'Escolha os dias';
   const ajuda = [quando, quantos > 0 && `${quantos} encontros`];
   // Its choices open below the switch.
@@ -225,7 +193,7 @@ function Repeticao({ inicio, escolha, quantos, erro, aoMudar }: RepeticaoProps) 
             aoMudar={(dia) => {
               const outros = dias.filter((outro) => outro !== dia);
               const novos = outros.length < dias.length ? outros : [...dias, dia];
-              aoMudar({ ...escolha, dias: novos.sort((a, b) => a - b) });
+              aoMudar({ ...valor, dias: novos.sort((a, b) => a - b) });
             }}
           />
           <CampoDeDataOuHora
@@ -234,7 +202,8 @@ function Repeticao({ inicio, escolha, quantos, erro, aoMudar }: RepeticaoProps) 
             valor={fim}
             falado={diaPorExtenso(fim)}
             minimo={inicio}
-            aoMudar={(dia) => aoMudar({ ...escolha, fim: dia })}
+            aoMudar={(dia) => aoMudar({ ...valor, fim: dia })}
+            ref={ref}
             erro={erro}
           />
         </>

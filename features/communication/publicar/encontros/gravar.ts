@@ -1,177 +1,147 @@
-import type { ApiClient } from '@/core/api/client';
-import { escritaDeExclusao } from '@/core/data/apagar-conferindo';
+import { texto, umRegistro } from '@/core/api/dto';
+import { unreadableReply } from '@/core/api/errors';
+import { segmento } from '@/core/api/path';
+import { cru, lista, registro } from '@/core/api/registro';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { amend } from '@/core/data/data-cache';
-import { escritaDeMudanca } from '@/core/data/escrita';
-import { escritaJuntando } from '@/core/data/mudar-juntando';
-import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
-  apagarEncontro,
-  apagarEncontrosDaSerie,
+  type Coisa,
+  comVolta,
+  type Edicao,
+  exclusao,
+  existencia,
+  mudanca,
+} from '@/core/data/mudanca';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
+import { encontros } from '@/features/communication/publicar/encontros/dados';
+import {
   type CamposDoEncontro,
+  camposDaLinha,
   camposDoEncontro,
-  chaveDosEncontros,
-  criarEncontro,
-  criarSerieDeEncontros,
-  type DataPulada,
   type Encontro,
-  editarEncontro,
-  lerEncontrosDoMinisterio,
-  porDiaEHora,
-} from '@/features/communication/publicar/encontros/dados';
+  encontroDaLinha,
+} from '@/features/communication/registros';
 import type { MemberResources } from '@/session/member-watcher';
+
+const SERIE = '/api/eventos-ministerio/serie';
+
+const serieDaLinha = registro({
+  serieId: texto,
+  criados: (valor) => (Array.isArray(valor) ? valor.length : 0),
+  pulados: lista(registro({ data: cru, motivo: cru })),
+});
 
 /** What one press publishes: a meeting, or all those of a repetition. */
 export type Publicacao = {
-  /** The meeting's or the series'; empty where the church doesn't say. */
+  /** The meeting's or the series'. */
   id: string;
   repete: boolean;
-  datas: readonly string[];
-  campos: CamposDoEncontro;
+  encontros: readonly CamposDoEncontro[];
+  /** The days that the church has left out, and why. Missing where only the list tells what has come of it. */
+  pulados?: readonly { data: string; motivo: string }[];
 };
 
 /** One record for each series, and one for each meeting that doesn't repeat. */
-export function emPublicacoes(encontros: readonly Encontro[]): Publicacao[] {
+export function emPublicacoes(todos: readonly Encontro[]): Publicacao[] {
   const publicacoes = new Map<string, Publicacao>();
-  for (const encontro of encontros) {
+  for (const encontro of todos) {
     const id = encontro.serieId ?? encontro.id;
-    const antes = publicacoes.get(id);
+    const { encontros: outros = [] } = publicacoes.get(id) ?? {};
     publicacoes.set(id, {
       id,
       repete: encontro.serieId !== undefined,
-      datas: [...(antes?.datas ?? []), encontro.data],
-      campos: antes?.campos ?? camposDoEncontro(encontro),
+      encontros: [...outros, camposDoEncontro(encontro)],
     });
   }
   return [...publicacoes.values()];
 }
 
-const semData = (campos: CamposDoEncontro) => ({ ...camposDoEncontro(campos), data: '' });
-
-/** What was written shows, also where the list can't be read again just now. */
-const mostrarNaLista = (
-  { cache, scope }: MemberResources,
-  ministerioId: string,
-  mudar: (lista: Encontro[]) => Encontro[],
-) => amend(cache, chaveDosEncontros(scope, ministerioId), mudar);
-
-export function exclusaoDaPublicacao(
-  resources: MemberResources,
-  ministerioId: string,
-  { id, repete }: Pick<Publicacao, 'id' | 'repete'>,
-) {
-  const apagar = async (api: ApiClient) => {
-    if (repete) await apagarEncontrosDaSerie(api, id);
-    else await apagarEncontro(api, id);
-    mostrarNaLista(resources, ministerioId, (lista) =>
-      lista.filter((outro) => (repete ? outro.serieId : outro.id) !== id),
-    );
-  };
-  const ler = async (api: ApiClient) => {
-    const encontros = await lerEncontrosDoMinisterio(api, ministerioId);
-    // One of a series may go alone: then its own id must be gone, not the series'.
-    return repete ? emPublicacoes(encontros) : encontros;
-  };
-  return escritaDeExclusao(resources.api, apagar, { ler }, ministerioId, id);
-}
-
-export type Publicado = {
-  id: string;
-  criados: number;
-  pulados: DataPulada[];
-};
-
 /** Publishes a meeting on its own day, or on each of `datas` if there are any. */
 export function publicacaoDoEncontro(
-  resources: MemberResources,
+  { api, scope }: MemberResources,
   ministerioId: string,
   campos: CamposDoEncontro,
   datas: readonly string[],
   envios: EnviosDoFormulario<Publicacao>,
 ) {
-  const { api, scope } = resources;
   const repete = datas.length > 0;
   const dias = repete ? datas : [campos.data];
-  const criar = async (): Promise<Publicado> => {
-    if (!repete) {
-      const id = await criarEncontro(api, ministerioId, campos);
-      return { id: id ?? '', criados: 1, pulados: [] };
-    }
-    const { serieId, ...serie } = await criarSerieDeEncontros(api, ministerioId, campos, datas);
-    return { ...serie, id: serieId ?? '' };
+  const novo = camposDoEncontro({ ...campos, cancelado: false });
+  const modelo = encontroDaLinha.linha({ ministerioId, ...novo });
+  const ehComoEste = (outro: CamposDoEncontro) => mesmo({ ...outro, data: novo.data }, novo);
+
+  const criarUm = async (): Promise<Publicacao> => {
+    const { id } = encontroDaLinha(umRegistro(await encontros.criar(api, modelo)));
+    if (!id) throw unreadableReply();
+    return { id, repete, encontros: [novo] };
   };
-  return criarConferindo<Publicacao, Publicado>({
+  const criarSerie = async (): Promise<Publicacao> => {
+    const feita = serieDaLinha(umRegistro(await api.post(SERIE, { modelo, datas })));
+    const { serieId: id = '', criados, pulados } = feita;
+    if (criados > 0 && !id) throw unreadableReply();
+    const vieram = datas.filter((dia) => pulados.every(({ data }) => data !== dia));
+    return { id, repete, encontros: vieram.map((data) => ({ ...novo, data })), pulados };
+  };
+  const criar = repete ? criarSerie : criarUm;
+
+  const naIgreja = (publicada: Publicacao) =>
+    existencia<Publicacao>({
+      ler: async () =>
+        emPublicacoes(await encontros.ler(api, ministerioId)).find(({ id }) => id === publicada.id),
+      apagar: ({ id }) =>
+        publicada.repete ? api.delete(`${SERIE}/${segmento(id)}`) : encontros.apagar(api, { id }),
+      // A day that somebody has taken out of the series leaves the others as they were.
+      conteudo: (publicacao) => publicacao.encontros.filter((um) => !ehComoEste(um)),
+    });
+
+  const publicacao = criarConferindo<Publicacao>({
     scope,
     pedido: ['encontro', ministerioId, campos, datas],
     criar,
-    listar: async () => emPublicacoes(await lerEncontrosDoMinisterio(api, ministerioId)),
+    listar: async () => emPublicacoes(await encontros.ler(api, ministerioId)),
     igual: (publicada) =>
       publicada.repete === repete &&
-      publicada.datas.every((dia) => dias.includes(dia)) &&
-      mesmo(semData(publicada.campos), semData({ ...campos, cancelado: false })),
+      publicada.encontros.every((um) => dias.includes(um.data) && ehComoEste(um)),
     formulario: {
       envios,
       // Other days, perhaps, or a repetition where there was none: what has arrived makes room.
       corrigir: async (publicada) => {
-        await exclusaoDaPublicacao(resources, ministerioId, publicada).gravar();
-        const { id } = await criar();
-        return { id, repete, datas: dias, campos };
+        await exclusao(naIgreja(publicada), publicada).gravar();
+        return criar();
       },
     },
   });
+  return comVolta(publicacao, naIgreja);
 }
 
-/** What has come of it, also where only the list tells. */
-export const oQueFoiPublicado = (
-  feito: Publicacao | Publicado,
-  datas: readonly string[],
-): Publicado =>
-  'pulados' in feito
-    ? feito
-    : {
-        id: feito.id,
-        criados: feito.datas.length,
-        pulados: datas
-          .filter((data) => !feito.datas.includes(data))
-          .map((data) => ({ data, motivo: 'não foi criado' })),
-      };
-
-/** A meeting goes out whole: saves what was changed here, and leaves another leader's changes. */
-export function mudancaDoEncontro(
-  resources: MemberResources,
-  encontro: Encontro,
+/** All that leaders write of a meeting goes out at once. */
+export function edicaoDoEncontro(
+  { api }: MemberResources,
+  edicao: Edicao<Encontro>,
   campos: CamposDoEncontro,
 ) {
-  const { api } = resources;
-  const { id, ministerioId } = encontro;
-  const registro = {
-    ler: async () => {
-      const lista = await lerEncontrosDoMinisterio(api, ministerioId);
-      const agora = lista.find((outro) => outro.id === id);
-      return agora && camposDoEncontro(agora);
-    },
-    gravar: async (juntos: CamposDoEncontro) => {
-      await editarEncontro(api, id, juntos);
-      mostrarNaLista(resources, ministerioId, (lista) =>
-        lista.map((outro) => (outro.id === id ? { ...outro, ...juntos } : outro)).sort(porDiaEHora),
-      );
+  const { antes } = edicao;
+  const naIgreja: Coisa<Encontro> = {
+    ler: () => encontros.lerUm(api, antes),
+    gravar: (fica) => encontros.mudar(api, antes, camposDaLinha.linha(fica)),
+    juntar: (mudancas) => {
+      const juntos = juntarCampos(mudancas);
+      return { ...juntos, ...camposDoEncontro(juntos) };
     },
   };
-  return escritaJuntando(registro, camposDoEncontro(encontro), camposDoEncontro(campos));
+  return mudanca(naIgreja, edicao, { ...antes, ...camposDoEncontro(campos) });
 }
 
 /** Deletes a meeting and those of its series after it. */
 export function exclusaoDesteEmDiante(
-  resources: MemberResources,
+  { api }: MemberResources,
   { serieId = '', ministerioId, data }: Encontro,
 ) {
-  const fica = (outro: Encontro) => outro.serieId !== serieId || outro.data < data;
-  return escritaDeMudanca<true>(
-    async () => {
-      await apagarEncontrosDaSerie(resources.api, serieId, data);
-      mostrarNaLista(resources, ministerioId, (lista) => lista.filter(fica));
-      return true;
-    },
-    async () => (await lerEncontrosDoMinisterio(resources.api, ministerioId)).every(fica),
-  );
+  const ler = async (): Promise<readonly Encontro[] | undefined> => {
+    const todos = await encontros.ler(api, ministerioId);
+    const seguintes = todos.filter((outro) => outro.serieId === serieId && outro.data >= data);
+    return seguintes.length > 0 ? seguintes : undefined;
+  };
+  const apagar = () =>
+    api.delete(`${SERIE}/${segmento(serieId)}?${new URLSearchParams({ a_partir_de: data })}`);
+  return exclusao(existencia({ ler, apagar }), []);
 }

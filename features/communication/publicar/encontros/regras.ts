@@ -1,25 +1,8 @@
 import { contagem } from '@/core/domain/contagem';
 import { dataLonga, semanaEDataNaFrase } from '@/core/domain/datas';
 import { comoDia } from '@/core/domain/form-dates';
-import type {
-  CamposDoEncontro,
-  Encontro,
-  ResultadoDaSerie,
-} from '@/features/communication/publicar/encontros/dados';
-
-export const CATEGORIAS_DO_ENCONTRO = [
-  { valor: 'culto', rotulo: 'Culto' },
-  { valor: 'cafe', rotulo: 'Café' },
-  { valor: 'retiro', rotulo: 'Retiro' },
-  { valor: 'celula', rotulo: 'Célula' },
-  { valor: 'curso', rotulo: 'Curso' },
-] as const;
-
-export function rotuloDaCategoria(categoria: string): string {
-  const escrita = categoria.trim();
-  const conhecida = escrita.toLowerCase();
-  return CATEGORIAS_DO_ENCONTRO.find(({ valor }) => valor === conhecida)?.rotulo ?? escrita;
-}
+import type { Publicacao } from '@/features/communication/publicar/encontros/gravar';
+import type { CamposDoEncontro, Encontro } from '@/features/communication/registros';
 
 export const QUEM_VE = [
   { valor: 'ministerio', rotulo: 'Só o ministério', ajuda: 'Quem participa vê no app.' },
@@ -86,15 +69,18 @@ export function perguntaDeApagar(encontro: Encontro, quantos: number): string {
     .join(' ');
 }
 
-export function mensagemDaSerie({
-  criados,
-  pulados,
-}: Pick<ResultadoDaSerie, 'criados' | 'pulados'>): string {
-  const criou = `${contagem(criados, 'encontro criado', 'encontros criados')}.`;
-  if (pulados.length === 0) return criou;
-  const fora = contagem(pulados.length, 'data ficou de fora', 'datas ficaram de fora');
-  const quais = pulados
-    .map(({ data, motivo }) => `${semanaEDataNaFrase(data)}: ${motivo}`)
-    .join('; ');
+/** `datas`: those that were asked for. Where only the list tells what has come of them, no reason is known. */
+export function mensagemDaSerie(
+  { encontros, pulados }: Publicacao,
+  datas: readonly string[],
+): string {
+  const criou = `${contagem(encontros.length, 'encontro criado', 'encontros criados')}.`;
+  const feitas = encontros.map(({ data }) => data);
+  const faltam = datas.filter((dia) => !feitas.includes(dia));
+  if (faltam.length === 0) return criou;
+  const fora = contagem(faltam.length, 'data ficou de fora', 'datas ficaram de fora');
+  const motivoDe = (dia: string) =>
+    pulados?.find(({ data }) => data === dia)?.motivo ?? 'não foi criado';
+  const quais = faltam.map((dia) => `${semanaEDataNaFrase(dia)}: ${motivoDe(dia)}`).join('; ');
   return `${criou} ${fora} — ${quais}.`;
 }
