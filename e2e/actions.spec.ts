@@ -17,7 +17,9 @@ async function feito(page: Page, texto: string) {
 
 async function contribuir(page: Page, nome: string, valor: string) {
   await botao(page, 'Registrar contribuição').click();
-  await botao(folha(page), `Escolher ${nome}`).click();
+  await folha(page)
+    .getByRole('radio', { name: `Escolher ${nome}` })
+    .click();
   await folha(page).getByLabel('Valor (R$)').fill(valor);
   await botao(folha(page), `Registrar R$ ${valor}`).click();
   await feito(page, `Contribuição de R$ ${valor} registrada.`);
@@ -175,7 +177,7 @@ test('a contribution counts once, for whom the form shows', async ({ page, igrej
   await naVista(page.getByText('Escolha a pessoa.'));
 
   // The answer is lost, and the leader corrects the amount.
-  await botao(folha(page), 'Escolher Ana Souza').click();
+  await folha(page).getByRole('radio', { name: 'Escolher Ana Souza' }).click();
   await folha(page).getByLabel('Valor (R$)').fill('80');
   const contribuicoes = `/api/ministerios/${JOVENS}/financeiro/acoes/acao-som/contribuicoes`;
   const ficha = `/api/ministerios/${JOVENS}/financeiro/acoes/acao-som/pessoas/pessoa-ana`;

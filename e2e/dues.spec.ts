@@ -35,7 +35,7 @@ test('dues are paid in arrears, in part, too much, from credit and far ahead; a 
   await botao(page, 'Registrar pagamento').click();
   await botao(folha(page), 'Registrar').click();
   await expect(page.getByText('Escolha quem pagou.')).toBeVisible();
-  await botao(folha(page), 'Escolher João Pedro Macedo').click();
+  await folha(page).getByRole('radio', { name: 'Escolher João Pedro Macedo' }).click();
   await botao(folha(page), 'Só os atrasados').click();
   await expect(page.getByText('Cobre 9 meses, de jul/2026 a mar/2027.')).toBeAttached();
   await registrar(page, '200,00');
@@ -229,7 +229,7 @@ test('dues are switched on, a price planned and somebody exempt; each is undone'
   await botao(page, 'Configurar').click();
   await botao(folha(page), 'Adicionar exceção').click();
   await naVista(page.getByText('Escolha a pessoa.'));
-  await botao(folha(page), 'Escolher Ana Souza').click();
+  await folha(page).getByRole('radio', { name: 'Escolher Ana Souza' }).click();
   await folha(page).getByRole('switch', { name: 'Tem mês final' }).click();
   await botao(folha(page), 'Até: mês anterior').click();
   await botao(folha(page), 'Adicionar exceção').click();
@@ -241,7 +241,7 @@ test('dues are switched on, a price planned and somebody exempt; each is undone'
   await desfazer(folha(page));
   expect(excecoes()).toEqual([]);
 
-  await botao(folha(page), 'Escolher Ana Souza').click();
+  await folha(page).getByRole('radio', { name: 'Escolher Ana Souza' }).click();
   await botao(folha(page), 'Adicionar exceção').click();
   await botao(folha(page), 'Tirar a exceção de Ana Souza').click();
   await botao(folha(page), 'Tirar').click();

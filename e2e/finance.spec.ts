@@ -53,10 +53,12 @@ test('a treasurer books an offering, and a second one like it', async ({ page, i
   expect(ofertas()).toHaveLength(2);
 });
 
-test('what one treasurer books shows on the other’s phone, whose equal entry is asked about', async ({
+test('what one treasurer books shows on the other’s phone, and isn’t taken for what that one has tried to', async ({
   page,
   outroCelular,
+  igreja,
 }) => {
+  test.slow();
   await abrir(outroCelular, 'davi', gestao('caixa'));
   await expect(outroCelular.getByLabel('Saldo do ministério: R$ 1.973,35')).toBeVisible();
   await abrir(page, 'larissa', gestao('caixa'));
@@ -73,6 +75,27 @@ test('what one treasurer books shows on the other’s phone, whose equal entry i
   await expect(outroCelular.getByLabel('Saldo do ministério: R$ 2.053,35')).toBeVisible({
     timeout: 25_000,
   });
+
+  // Davi's never leaves his phone, and Larissa books the same.
+  await outroCelular.route(LANCAMENTOS, (rota) => rota.abort('connectionfailed'), { times: 1 });
+  for (const celular of [outroCelular, page]) {
+    await preencher(celular, 'entrada', 'Venda de bolos', '50');
+    await botao(folha(celular), 'Lançar R$ 50,00').click();
+  }
+  await expect(page.getByText('Entrada lançada.')).toBeVisible();
+  await botao(folha(outroCelular), 'Lançar R$ 50,00').click();
+  await naVista(
+    outroCelular.getByText(
+      /^Já há um lançamento igual, feito por Larissa Monteiro às 10h\d*\. Lançar outro\?$/,
+    ),
+  );
+  await botao(folha(outroCelular), 'Lançar outro').click();
+  await expect(outroCelular.getByText('Entrada lançada.')).toBeVisible();
+  const vendas = igreja.church.lancamentos.rows().filter((l) => l.descricao === 'Venda de bolos');
+  expect(vendas.map((l) => [l.criado_por, l.estornado_por])).toEqual([
+    ['pessoa-larissa', null],
+    ['pessoa-davi', null],
+  ]);
 });
 
 test('an offering that arrived late and was seen in its month is not the next one like it', async ({

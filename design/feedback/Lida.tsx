@@ -38,6 +38,15 @@ const NOVA_MS = 60_000;
 
 const NAO_ATUALIZOU = 'Não foi possível atualizar. O que acabou de mudar pode não aparecer aqui.';
 
+/**
+ * Says that what shows couldn't be read again, until it can: `Lida` does by itself, with "avisar". For what
+ * shows in several places, such as figures above their list.
+ */
+export function LeituraAntiga({ leitura }: { leitura: LeituraMostrada<unknown> | undefined }) {
+  if (!leitura?.isError || leitura.data === undefined) return null;
+  return <ErroDeLeitura texto={NAO_ATUALIZOU} aoTentar={leitura.refetch} />;
+}
+
 /** What was read, or in its place what there is to say: that it is coming, has failed or is nothing. */
 export function Lida<T>({
   leitura,
@@ -59,9 +68,7 @@ export function Lida<T>({
   }
   return (
     <>
-      {antiga === 'avisar' && isError ? (
-        <ErroDeLeitura texto={NAO_ATUALIZOU} aoTentar={leitura.refetch} />
-      ) : null}
+      {antiga === 'avisar' ? <LeituraAntiga leitura={leitura} /> : null}
       {vazio && Array.isArray(data) && data.length === 0 ? (
         <Vazio titulo={vazio.titulo}>{vazio.texto}</Vazio>
       ) : (

@@ -1,12 +1,11 @@
 import { dataPorExtenso } from '@/core/domain/datas';
+import { Lida } from '@/design/feedback/Lida';
 import { DetalheDaAcaoView } from '@/features/finance/acoes/DetalheDaAcaoView';
-import { EsperaDoFinanceiro } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { detalheDaAcaoOptions } from '@/features/finance/dados/leituras';
 import type { DetalheDaAcao } from '@/features/finance/registros';
 import { comoEntraODinheiro } from '@/features/finance/regras/acoes';
-import { temDireito, useGestao } from '@/features/management/gestao';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 
 type AcaoScreenProps = {
@@ -18,12 +17,12 @@ type AcaoScreenProps = {
 /** One event or campaign: who gives to it, and what it spends. */
 export function AcaoScreen({ ministerioId, acao: acaoId }: AcaoScreenProps) {
   const reler = useReler(ministerioId);
-  const { gestao } = useGestao(ministerioId);
-  const leitura = useLeitura(
-    temDireito(gestao, 'financeiro') &&
-      (({ api, scope }) => detalheDaAcaoOptions(api, scope, ministerioId, acaoId)),
+  const leitura = useLeituraDaGestao(
+    ministerioId,
+    (api, scope) => detalheDaAcaoOptions(api, scope, ministerioId, acaoId),
+    'financeiro',
   );
-  const detalhe = leitura.dados;
+  const detalhe = leitura?.data;
   return (
     <TelaDaGestao
       ministerioId={ministerioId}
@@ -33,13 +32,16 @@ export function AcaoScreen({ ministerioId, acao: acaoId }: AcaoScreenProps) {
       voltar="Ações"
       aoAtualizar={reler}
     >
-      {(aberta) =>
-        detalhe ? (
-          <DetalheDaAcaoView gestao={aberta} detalhe={detalhe} leitura={leitura} />
-        ) : (
-          <EsperaDoFinanceiro leitura={leitura} carregando="Carregando a ação…" />
-        )
-      }
+      {(gestao) => (
+        <Lida
+          leitura={leitura}
+          antiga="avisar"
+          carregando="Carregando a ação…"
+          falha={falhaDaLeitura}
+        >
+          {(lida) => <DetalheDaAcaoView gestao={gestao} detalhe={lida} leitura={leitura} />}
+        </Lida>
+      )}
     </TelaDaGestao>
   );
 }

@@ -4,6 +4,7 @@ import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferin
 import { rotaDaGestao } from '@/core/rotas';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { Lida } from '@/design/feedback/Lida';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useFolhaQueLeva } from '@/design/kit/folha-que-leva';
@@ -11,14 +12,14 @@ import { Vazio } from '@/design/kit/Vazio';
 import { CartaoDaAcao } from '@/features/finance/acoes/CartaoDaAcao';
 import { ERRO_DA_ACAO } from '@/features/finance/acoes/erro-da-acao';
 import { FolhaDaAcao } from '@/features/finance/acoes/FolhaDaAcao';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { escritaDaAcao } from '@/features/finance/dados/escritas';
 import { acoesOptions } from '@/features/finance/dados/leituras';
 import type { DadosDaAcao, ResumoDaAcao } from '@/features/finance/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useLeitura } from '@/session/leitura';
 
 /** A ministry's events and campaigns that have money of their own. */
 export function AcoesScreen({ ministerioId }: { ministerioId: string }) {
@@ -51,18 +52,25 @@ function ListaDeAcoes({ gestao }: { gestao: Gestao }) {
       <BotaoLargo
         onPress={() => {
           acao.setAviso(null);
-          folha.abrir(novosEnvios(leitura.dados));
+          folha.abrir(novosEnvios(leitura?.data));
         }}
       >
         Nova ação
       </BotaoLargo>
       {folha.naTela ? null : <CaixaDeAviso acao={acao} />}
-      <LeituraAntiga leitura={leitura} />
-      {leitura.dados ? (
-        <Cartoes acoes={leitura.dados} aoAbrir={(qual) => router.navigate(rotaDa(qual))} />
-      ) : (
-        <EsperaDoFinanceiro leitura={leitura} carregando="Carregando as ações…" />
-      )}
+      <Lida
+        leitura={leitura}
+        antiga="avisar"
+        carregando="Carregando as ações…"
+        falha={falhaDaLeitura}
+        vazio={{
+          titulo: 'Nenhuma ação ainda',
+          texto:
+            'Um acampamento com inscrição, um evento, uma campanha para comprar algo. Cada ação mostra a meta, o que entrou, de quem e o que foi gasto.',
+        }}
+      >
+        {(acoes) => <Cartoes acoes={acoes} aoAbrir={(qual) => router.navigate(rotaDa(qual))} />}
+      </Lida>
       <FolhaDaAcao folha={folha} aoTerminarDeFechar={seguir} acao={acao} aoSalvar={criar} />
     </>
   );
@@ -75,14 +83,6 @@ function Cartoes({ acoes, aoAbrir }: CartoesProps) {
   const abertas = acoes.filter(({ encerrada }) => !encerrada);
   const encerradas = acoes.filter(({ encerrada }) => encerrada);
   const mostradas = comEncerradas ? [...abertas, ...encerradas] : abertas;
-  if (acoes.length === 0) {
-    return (
-      <Vazio titulo="Nenhuma ação ainda">
-        Um acampamento com inscrição, um evento, uma campanha para comprar algo. Cada ação mostra a
-        meta, o que entrou, de quem e o que foi gasto.
-      </Vazio>
-    );
-  }
   return (
     <>
       {mostradas.length === 0 ? (

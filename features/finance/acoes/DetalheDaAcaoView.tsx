@@ -28,8 +28,6 @@ import {
 } from '@/features/finance/acoes/FolhaDeParticipantes';
 import { QuemContribuiu } from '@/features/finance/acoes/QuemContribuiu';
 import { QuemParticipa } from '@/features/finance/acoes/QuemParticipa';
-import { LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import type { Leitura } from '@/features/finance/controles/leitura';
 import { escritaDoGasto } from '@/features/finance/dados/escritas';
 import { dadosDaAcao, planoAtual } from '@/features/finance/dados/gravacoes';
 import {
@@ -51,11 +49,12 @@ import type {
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
+import type { Leitura } from '@/session/leitura';
 
 type DetalheDaAcaoViewProps = {
   gestao: Gestao;
   detalhe: DetalheDaAcao;
-  leitura: Leitura<DetalheDaAcao>;
+  leitura: Leitura<DetalheDaAcao> | undefined;
 };
 
 /** All that leaders see of one action, and do with it. */
@@ -95,7 +94,6 @@ export function DetalheDaAcaoView({ gestao, detalhe, leitura }: DetalheDaAcaoVie
 
   return (
     <>
-      <LeituraAntiga leitura={leitura} />
       {descricao ? <Text style={estilos.texto}>{descricao}</Text> : null}
       {encerrada ? (
         <Cartao style={estilos.cartao}>

@@ -1,16 +1,14 @@
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { mesDeHoje } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { type Campos, useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
 import type { DadosDaAcao, ModoDaAcao } from '@/features/finance/registros';
@@ -23,6 +21,7 @@ import {
   dadosDigitados,
   descreverParcelas,
   lerParcelas,
+  noModo,
   pagandoAssim,
   podeFicarSemValor,
   terminaDepoisDoEvento,
@@ -47,7 +46,7 @@ export const FolhaDaAcao = ({ folha, aoTerminarDeFechar, ...formulario }: FolhaD
     titulo={formulario.editando ? 'Editar ação' : 'Nova ação'}
     subtitulo="Um acampamento, um evento, uma campanha — com o dinheiro que entra para ela e o que ela gasta."
   >
-    <Formulario {...formulario} key={folha.numero} aoTerminar={folha.fechar} />
+    <FormularioDaAcao {...formulario} key={folha.numero} aoTerminar={folha.fechar} />
   </Folha>
 );
 
@@ -63,19 +62,18 @@ const COMO_PAGAM: readonly { valor: ComoPaga; rotulo: string }[] = [
 
 const SEM_PARCELAS = 'Escolha de 2 a 36 parcelas.';
 
-type FormularioProps = Pick<FolhaDaAcaoProps, 'editando' | 'acao' | 'aoSalvar'> & {
+type FormularioDaAcaoProps = Pick<FolhaDaAcaoProps, 'editando' | 'acao' | 'aoSalvar'> & {
   aoTerminar: () => void;
 };
 
-function Formulario({ editando, acao, aoSalvar, aoTerminar }: FormularioProps) {
+function FormularioDaAcao({ editando, acao, aoSalvar, aoTerminar }: FormularioDaAcaoProps) {
   const estilos = useEstilosDaGestao();
   const campos = useCampos<AcaoDigitada>(() => acaoDigitada(editando, mesDeHoje()), acao.largar);
-  const { valores, mudar, deTexto, conferir } = campos;
+  const { valores, mudar, deTexto, em, conferir } = campos;
   const { modo, como } = valores;
   const inscricao = modo === 'inscricao';
   const emParcelas = inscricao && como === 'parcelas';
   const semValor = podeFicarSemValor(editando);
-  const { ocupado, aviso } = acao;
 
   const salvar = async () => {
     const certo = conferir({
@@ -88,7 +86,7 @@ function Formulario({ editando, acao, aoSalvar, aoTerminar }: FormularioProps) {
   };
 
   return (
-    <View style={estilos.folha}>
+    <Formulario acao={acao} rotulo={editando ? 'Salvar' : 'Criar ação'} aoSalvar={salvar}>
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}
@@ -105,7 +103,7 @@ function Formulario({ editando, acao, aoSalvar, aoTerminar }: FormularioProps) {
           rotulo="Como o dinheiro entra"
           opcoes={MODOS}
           valor={modo}
-          aoMudar={(novo) => mudar({ modo: novo })}
+          aoMudar={(novo) => mudar(noModo(valores, novo))}
           ajuda={
             inscricao
               ? 'Cada participante deve um valor.'
@@ -133,8 +131,7 @@ function Formulario({ editando, acao, aoSalvar, aoTerminar }: FormularioProps) {
         vazioFalado="Sem data"
         modo="date"
         opcional
-        valor={valores.data}
-        aoMudar={(data) => mudar({ data })}
+        {...em('data')}
       />
       <CampoDeTexto
         rotulo="Descrição (opcional)"
@@ -143,15 +140,7 @@ function Formulario({ editando, acao, aoSalvar, aoTerminar }: FormularioProps) {
         multiline
         maxLength={400}
       />
-      <NoRodape>
-        <View style={estilos.folha}>
-          <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
-          <BotaoLargo ocupado={ocupado} onPress={salvar}>
-            {ocupado ? 'Salvando…' : editando ? 'Salvar' : 'Criar ação'}
-          </BotaoLargo>
-        </View>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
 
@@ -171,7 +160,7 @@ function Valor({ campos, rotulo }: ComCampos & { rotulo: string }) {
 
 function Parcelamento({ campos }: ComCampos) {
   const estilos = useEstilosDaGestao();
-  const { valores, mudar, deTexto } = campos;
+  const { valores, mudar, deTexto, em } = campos;
   const descricao = descreverParcelas(valores);
   return (
     <>
@@ -184,11 +173,7 @@ function Parcelamento({ campos }: ComCampos) {
         maxLength={2}
       />
       <Valor campos={campos} rotulo="Valor de cada parcela (R$)" />
-      <SeletorDeMes
-        rotulo="Primeira parcela"
-        mes={valores.primeiraParcela}
-        aoMudar={(primeiraParcela) => mudar({ primeiraParcela })}
-      />
+      <SeletorDeMes rotulo="Primeira parcela" {...em('primeiraParcela')} />
       {descricao ? <Text style={estilos.textoSecundario}>{descricao}</Text> : null}
       {terminaDepoisDoEvento(valores) ? (
         <Text style={estilos.textoSecundario}>

@@ -4,6 +4,7 @@ import { isoToBrDate, rotuloDoMes } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import type { Abertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -15,8 +16,7 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { useCores } from '@/design/theme';
 import { FaixaDeParcelas } from '@/features/finance/acoes/FaixaDeParcelas';
 import { PlanoDaPessoa } from '@/features/finance/acoes/PlanoDaPessoa';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { type Leitura, useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { fichaNaAcaoOptions } from '@/features/finance/dados/leituras';
 import { verComprovante } from '@/features/finance/lancamentos/gestos';
 import type {
@@ -27,6 +27,7 @@ import type {
 } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
+import { useLeitura } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
 type FolhaDaFichaProps = {
@@ -58,39 +59,27 @@ export function FolhaDaFicha({ folha, aoTerminarDeFechar, ...conteudo }: FolhaDa
       aberta={folha.aberta}
       aoMudar={folha.fechar}
       aoTerminarDeFechar={aoTerminarDeFechar}
-      titulo={leitura.dados?.nome ?? conhecida?.nome ?? ''}
+      titulo={leitura?.data?.nome ?? conhecida?.nome ?? ''}
       subtitulo={nome}
     >
-      {leitura.dados ? (
-        <Ficha {...conteudo} key={folha.numero} ficha={leitura.dados} leitura={leitura} />
-      ) : (
-        <EsperaDoFinanceiro leitura={leitura} />
-      )}
+      <Lida leitura={leitura} antiga="avisar" falha={falhaDaLeitura}>
+        {(ficha) => <Ficha {...conteudo} key={folha.numero} ficha={ficha} />}
+      </Lida>
     </Folha>
   );
 }
 
 type FichaProps = Omit<FolhaDaFichaProps, 'folha' | 'aoTerminarDeFechar'> & {
   ficha: FichaNaAcao;
-  leitura: Leitura<FichaNaAcao>;
 };
 
-function Ficha({
-  ficha,
-  leitura,
-  resources,
-  ministerioId,
-  acaoDoMinisterio,
-  acao,
-  aoPagar,
-}: FichaProps) {
+function Ficha({ ficha, resources, ministerioId, acaoDoMinisterio, acao, aoPagar }: FichaProps) {
   const estilos = useEstilosDaGestao();
   const { pessoaId, participa, pagamentos, parcelas = [] } = ficha;
   const inscricao = acaoDoMinisterio.modo === 'inscricao';
   const [avisoDeAntes] = useState(acao.aviso);
   return (
     <View style={estilos.folha}>
-      <LeituraAntiga leitura={leitura} />
       <Numeros ficha={ficha} />
       {parcelas.length > 0 ? (
         <>

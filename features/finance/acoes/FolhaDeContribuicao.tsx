@@ -3,25 +3,19 @@ import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
 import { mesDeHoje } from '@/core/domain/datas';
 import { type Acao, escrever } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
+import { LeituraAntiga } from '@/design/feedback/Lida';
+import { CampoDePessoa } from '@/design/form/CampoDePessoa';
 import { useCampos } from '@/design/form/campos';
-import { Opcoes } from '@/design/form/Opcoes';
+import { Formulario } from '@/design/form/Formulario';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { Vazio } from '@/design/kit/Vazio';
 import { FaixaDeParcelas } from '@/features/finance/acoes/FaixaDeParcelas';
-import { CampoDeComprovante } from '@/features/finance/controles/CampoDeComprovante';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { CamposDoPagamento } from '@/features/finance/controles/CamposDoPagamento';
 import { useComprovante } from '@/features/finance/controles/comprovante';
-import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
-import { LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import type { Leitura } from '@/features/finance/controles/leitura';
-import { OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
 import { escritaDaContribuicao } from '@/features/finance/dados/escritas';
 import type {
   DetalheDaAcao,
@@ -34,6 +28,7 @@ import type {
 import { valorSugeridoNaAcao } from '@/features/finance/regras/acoes';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import { atalhosDeParcelas, fraseDaCobertura, pendentes } from '@/features/finance/regras/parcelas';
+import type { Leitura } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Who pays, where that is known when the sheet opens. */
@@ -47,7 +42,7 @@ type FolhaDeContribuicaoProps = {
   resources: MemberResources;
   ministerioId: string;
   acaoDoMinisterio: DetalheDaAcao;
-  leitura: Leitura<DetalheDaAcao>;
+  leitura: Leitura<DetalheDaAcao> | undefined;
   acao: Acao;
 };
 
@@ -65,7 +60,7 @@ export function FolhaDeContribuicao({ folha, ...formulario }: FolhaDeContribuica
       subtitulo={explicar(acaoDoMinisterio)}
     >
       {!folha.com ? null : pessoas.length > 0 ? (
-        <Formulario
+        <FormularioDaContribuicao
           {...formulario}
           key={folha.numero}
           pedido={folha.com}
@@ -89,12 +84,12 @@ function explicar({ nome, modo, parcelas }: DetalheDaAcao): string {
 
 type Digitado = { pessoaId: string; valor: string; data: string; forma: FormaDePagamento };
 
-type FormularioProps = Omit<FolhaDeContribuicaoProps, 'folha'> & {
+type FormularioDaContribuicaoProps = Omit<FolhaDeContribuicaoProps, 'folha'> & {
   pedido: PedidoDeContribuicao;
   aoTerminar: () => void;
 };
 
-function Formulario({
+function FormularioDaContribuicao({
   pedido,
   resources,
   ministerioId,
@@ -102,7 +97,7 @@ function Formulario({
   leitura,
   acao,
   aoTerminar,
-}: FormularioProps) {
+}: FormularioDaContribuicaoProps) {
   const estilos = useEstilosDaGestao();
   const { modo, listaDeParticipantes, membros } = acaoDoMinisterio;
   const inscricao = modo === 'inscricao';
@@ -111,7 +106,7 @@ function Formulario({
   const sugerido = (pessoaId: string | undefined) =>
     reaisDe(valorSugeridoNaAcao(participanteDe(pessoaId)));
 
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Digitado>(
+  const campos = useCampos<Digitado>(
     () => ({
       pessoaId: pedido.pessoaId ?? '',
       valor: sugerido(pedido.pessoaId),
@@ -121,6 +116,7 @@ function Formulario({
     acao.largar,
   );
   const comprovante = useComprovante(resources.api);
+  const { valores, erros, mudar, deTexto, em, conferir } = campos;
   const { valor, data, forma } = valores;
   const centavos = lerReais(valor);
   const participante = participanteDe(valores.pessoaId);
@@ -128,10 +124,9 @@ function Formulario({
   const pessoa: MembroDaAcao | undefined = inscricao
     ? participante
     : membros.find(({ pessoaId }) => pessoaId === valores.pessoaId);
-  const escolher = {
-    escolhida: valores.pessoaId,
-    aoEscolher: (pessoaId: string) => mudar({ pessoaId, valor: sugerido(pessoaId) }),
-    erro: erros.pessoaId ?? undefined,
+  const quem = {
+    ...em('pessoaId'),
+    aoMudar: (pessoaId: string) => mudar({ pessoaId, valor: sugerido(pessoaId) }),
   };
 
   const registrar = async () => {
@@ -156,20 +151,24 @@ function Formulario({
   };
 
   return (
-    <View style={estilos.folha}>
+    <Formulario
+      acao={acao}
+      rotulo={centavos ? `Registrar ${formatarReais(centavos)}` : 'Registrar'}
+      salvando="Registrando…"
+      disabled={comprovante.enviando}
+      aoSalvar={registrar}
+    >
       <LeituraAntiga leitura={leitura} />
-      <View ref={lugar('pessoaId')}>
-        {inscricao ? (
-          <EscolherPessoa
-            {...escolher}
-            rotulo="Participante"
-            pessoas={listaDeParticipantes}
-            detalhe={comoEsta}
-          />
-        ) : (
-          <EscolherPessoa {...escolher} rotulo="Quem" pessoas={membros} />
-        )}
-      </View>
+      {inscricao ? (
+        <CampoDePessoa
+          {...quem}
+          rotulo="Participante"
+          pessoas={listaDeParticipantes}
+          detalhe={comoEsta}
+        />
+      ) : (
+        <CampoDePessoa {...quem} rotulo="Quem" pessoas={membros} />
+      )}
       <CampoDeValor {...deTexto('valor')} erro={erros.valor ?? erroDoValor(valor, false)} />
       {participante?.parcelas && pendentes(participante.parcelas).length > 0 ? (
         <Parcelas
@@ -183,33 +182,8 @@ function Formulario({
           {`${aMais(centavos, participante.faltaCentavos)} Se estiver certo, o valor entra inteiro na ação e fica como pago a mais.`}
         </Text>
       ) : null}
-      <CampoDeDataOuHora
-        rotulo="Data do pagamento"
-        modo="date"
-        valor={data}
-        aoMudar={(dia) => mudar({ data: dia || churchToday() })}
-      />
-      <Opcoes
-        botoes
-        rotulo="Forma de pagamento"
-        opcoes={OPCOES_DE_FORMA}
-        valor={forma}
-        aoMudar={(nova) => mudar({ forma: nova })}
-      />
-      <CampoDeComprovante comprovante={comprovante} />
-      <NoRodape>
-        <View style={estilos.folha}>
-          <CaixaDeAviso aviso={acao.aviso?.tipo === 'erro' ? acao.aviso : null} />
-          <BotaoLargo ocupado={acao.ocupado} disabled={comprovante.enviando} onPress={registrar}>
-            {acao.ocupado
-              ? 'Registrando…'
-              : centavos
-                ? `Registrar ${formatarReais(centavos)}`
-                : 'Registrar'}
-          </BotaoLargo>
-        </View>
-      </NoRodape>
-    </View>
+      <CamposDoPagamento campos={campos} comprovante={comprovante} />
+    </Formulario>
   );
 }
 

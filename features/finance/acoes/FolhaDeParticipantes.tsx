@@ -3,17 +3,15 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Edicao } from '@/core/data/mudanca';
 import { semAcento } from '@/core/domain/sem-acento';
 import type { Acao } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { Formulario } from '@/design/form/Formulario';
+import { useTravado } from '@/design/form/travado';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Escolha } from '@/design/kit/Escolha';
 import { Folha } from '@/design/kit/Folha';
 import { Linha } from '@/design/kit/Linha';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
@@ -52,7 +50,12 @@ export const FolhaDeParticipantes = ({ folha, ...formulario }: FolhaDeParticipan
     subtitulo={explicar(formulario.acaoDoMinisterio)}
   >
     {folha.com ? (
-      <Formulario {...formulario} key={folha.numero} aberta={folha.com} aoTerminar={folha.fechar} />
+      <FormularioDosParticipantes
+        {...formulario}
+        key={folha.numero}
+        aberta={folha.com}
+        aoTerminar={folha.fechar}
+      />
     ) : null}
   </Folha>
 );
@@ -76,12 +79,18 @@ function explicar(acao: DetalheDaAcao): string {
 /** As many are found at a glance. */
 const SEM_BUSCA = 8;
 
-type FormularioProps = Omit<FolhaDeParticipantesProps, 'folha'> & {
+type FormularioDosParticipantesProps = Omit<FolhaDeParticipantesProps, 'folha'> & {
   aberta: ParticipantesAbertos;
   aoTerminar: () => void;
 };
 
-function Formulario({ aberta, acaoDoMinisterio, acao, aoSalvar, aoTerminar }: FormularioProps) {
+function FormularioDosParticipantes({
+  aberta,
+  acaoDoMinisterio,
+  acao,
+  aoSalvar,
+  aoTerminar,
+}: FormularioDosParticipantesProps) {
   const estilos = useEstilosDaGestao();
   const { linha } = useCores();
   const { membros, parcelas } = acaoDoMinisterio;
@@ -96,7 +105,6 @@ function Formulario({ aberta, acaoDoMinisterio, acao, aoSalvar, aoTerminar }: Fo
   const termo = semAcento(busca);
   const achados = dobrados.filter(({ nome }) => nome.includes(termo)).map(({ membro }) => membro);
   const comErro = [...escolhidos.values()].some((texto) => erroDoValor(texto, false));
-  const { ocupado, aviso } = acao;
 
   const mudar = (novos: Map<string, string>) => {
     acao.largar();
@@ -112,7 +120,13 @@ function Formulario({ aberta, acaoDoMinisterio, acao, aoSalvar, aoTerminar }: Fo
   };
 
   return (
-    <View style={estilos.folha}>
+    <Formulario
+      acao={acao}
+      rotulo="Salvar participantes"
+      disabled={comErro}
+      erro={comErro ? 'Algum valor diferente está fora do formato 125,00.' : undefined}
+      aoSalvar={salvar}
+    >
       {membros.length > SEM_BUSCA ? (
         <CampoDeBusca placeholder="Buscar pelo nome" valor={busca} aoMudar={setBusca} />
       ) : null}
@@ -157,18 +171,7 @@ function Formulario({ aberta, acaoDoMinisterio, acao, aoSalvar, aoTerminar }: Fo
           }}
         />
       </Cartao>
-      <NoRodape>
-        <View style={estilos.folha}>
-          <TextoDeErro
-            texto={comErro ? 'Algum valor diferente está fora do formato 125,00.' : undefined}
-          />
-          <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
-          <BotaoLargo ocupado={ocupado} disabled={comErro} onPress={salvar}>
-            {ocupado ? 'Salvando…' : 'Salvar participantes'}
-          </BotaoLargo>
-        </View>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
 
@@ -193,12 +196,14 @@ type ValorDiferenteProps = {
 function ValorDiferente({ nome, texto, padrao, porMes, aoMudar }: ValorDiferenteProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
+  const travado = useTravado();
   return (
     <View style={estilos.valor}>
       <Text style={estilos.unidade}>R$</Text>
       <TextInput
         aria-label={`Valor diferente para ${nome}`}
         value={texto}
+        editable={!travado}
         onChangeText={aoMudar}
         placeholder={reaisDe(padrao)}
         placeholderTextColor={textoSecundario}

@@ -33,7 +33,7 @@ export function PlanoDaPessoa({
   const estilos = useEstilosDaGestao();
   const { id, valorPorParticipanteCentavos, parcelas, primeiraParcela } = acaoDoMinisterio;
   const [edicao] = useState(() => novaEdicao(planoProprioDe(ficha)));
-  const { valores, mudar, deTexto, conferir } = useCampos(
+  const { valores, deTexto, em, conferir } = useCampos(
     () => ({
       total: reaisDe(ficha.valorProprioCentavos),
       parcela: reaisDe(ficha.parcelaPropriaCentavos),
@@ -87,11 +87,7 @@ export function PlanoDaPessoa({
             }
             erro={erros.parcela}
           />
-          <SeletorDeMes
-            rotulo="Primeira parcela"
-            mes={primeira}
-            aoMudar={(mes) => mudar({ primeira: mes })}
-          />
+          <SeletorDeMes rotulo="Primeira parcela" {...em('primeira')} />
         </>
       ) : null}
       <BotaoLargo secundaria ocupado={acao.ocupado} onPress={salvar}>

@@ -1,4 +1,5 @@
 import { Text } from 'react-native';
+import { contagem } from '@/core/domain/contagem';
 import { mesDeHoje } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Cartao } from '@/design/kit/Cartao';
@@ -60,11 +61,13 @@ export function QuemParticipa({ detalhe, aoAbrir }: QuemParticipaProps) {
 
 function resumir({ listaDeParticipantes, parcelas }: DetalheDaAcao): string {
   const resumo = resumoDaInscricao(listaDeParticipantes);
-  const { quitados } = resumo;
   return [
-    `${quitados} ${quitados === 1 ? 'quitado' : 'quitados'}`,
+    contagem(resumo.quitados, 'quitado', 'quitados'),
     ...(parcelas
       ? [`${resumo.emDia} em dia`, `${resumo.comParcelaEmAberto} com parcela em aberto`]
-      : [`${resumo.emParte} pagaram parte`, `${resumo.semPagamento} sem pagamento`]),
+      : [
+          contagem(resumo.emParte, 'pagou parte', 'pagaram parte'),
+          `${resumo.semPagamento} sem pagamento`,
+        ]),
   ].join(' · ');
 }

@@ -6,6 +6,7 @@ import { somarMeses } from '@/core/domain/meses';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { LeituraAntiga, Lida } from '@/design/feedback/Lida';
 import { Opcoes } from '@/design/form/Opcoes';
 import { Minus, Plus } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
@@ -16,8 +17,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { escritaDoLancamento } from '@/features/finance/dados/escritas';
 import { caixaOptions, lancamentosVistos } from '@/features/finance/dados/leituras';
 import {
@@ -32,6 +32,7 @@ import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useLeitura } from '@/session/leitura';
 
 /** A ministry's cash book, month by month. */
 export function CaixaScreen({ ministerioId }: { ministerioId: string }) {
@@ -63,7 +64,7 @@ function ConteudoDoCaixa({ gestao }: { gestao: Gestao }) {
   const leitura = useLeitura(({ api, scope }) => caixaOptions(api, scope, ministerio.id, mes));
   const { textoSecundario } = useTextos();
   const cores = useCores();
-  const caixa = leitura.dados;
+  const caixa = leitura?.data;
   const doMes = nomeDoMes(mes).split(' de ')[0];
   const quanto = (centavos: number | undefined) => (caixa ? formatarReais(centavos) : '—');
 
@@ -110,15 +111,15 @@ function ConteudoDoCaixa({ gestao }: { gestao: Gestao }) {
         valor={filtro}
         aoMudar={setFiltro}
       />
-      {caixa ? (
-        <Lancamentos
-          caixa={caixa}
-          filtro={filtro}
-          extrato={{ resources, ministerioId: ministerio.id, acao, linhas }}
-        />
-      ) : (
-        <EsperaDoFinanceiro leitura={leitura} carregando="Carregando o caixa…" />
-      )}
+      <Lida leitura={leitura} carregando="Carregando o caixa…" falha={falhaDaLeitura}>
+        {(lido) => (
+          <Lancamentos
+            caixa={lido}
+            filtro={filtro}
+            extrato={{ resources, ministerioId: ministerio.id, acao, linhas }}
+          />
+        )}
+      </Lida>
       <Text style={textoSecundario}>
         Nada se apaga: um lançamento errado é estornado, com o motivo, e os dois ficam no extrato.
         Toque num lançamento para ver o comprovante, anexar um ou estornar.

@@ -1,21 +1,16 @@
-import { View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { churchToday } from '@/core/domain/church-time';
 import type { Acao } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { CampoDeComprovante } from '@/features/finance/controles/CampoDeComprovante';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { CamposDoPagamento } from '@/features/finance/controles/CamposDoPagamento';
 import { useComprovante } from '@/features/finance/controles/comprovante';
-import { OPCOES_DE_CATEGORIA, OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
+import { OPCOES_DE_CATEGORIA } from '@/features/finance/controles/opcoes';
 import type {
   CategoriaDeSaida,
   FormaDePagamento,
@@ -75,7 +70,7 @@ export function FolhaDeLancamento({
       titulo={titulo ?? TEXTOS[tipo].titulo}
       subtitulo={explicacao ?? TEXTOS[tipo].explicacao}
     >
-      <Formulario
+      <FormularioDoLancamento
         {...formulario}
         key={folha.numero}
         tipo={tipo}
@@ -86,7 +81,7 @@ export function FolhaDeLancamento({
   );
 }
 
-type FormularioProps = Pick<FolhaDeLancamentoProps, 'api' | 'acao' | 'aoLancar'> &
+type FormularioDoLancamentoProps = Pick<FolhaDeLancamentoProps, 'api' | 'acao' | 'aoLancar'> &
   LancamentoAberto & { aoTerminar: () => void };
 
 type Digitado = {
@@ -97,9 +92,15 @@ type Digitado = {
   categoria: CategoriaDeSaida | undefined;
 };
 
-function Formulario({ tipo, envios, api, acao, aoLancar, aoTerminar }: FormularioProps) {
-  const estilos = useEstilosDaGestao();
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Digitado>(
+function FormularioDoLancamento({
+  tipo,
+  envios,
+  api,
+  acao,
+  aoLancar,
+  aoTerminar,
+}: FormularioDoLancamentoProps) {
+  const campos = useCampos<Digitado>(
     () => ({
       descricao: '',
       valor: '',
@@ -110,7 +111,7 @@ function Formulario({ tipo, envios, api, acao, aoLancar, aoTerminar }: Formulari
     acao.largar,
   );
   const comprovante = useComprovante(api);
-  const { ocupado, aviso } = acao;
+  const { valores, erros, deTexto, em, conferir } = campos;
   const { data, forma, categoria } = valores;
   const centavos = lerReais(valores.valor);
   const ehSaida = tipo === 'saida';
@@ -136,7 +137,13 @@ function Formulario({ tipo, envios, api, acao, aoLancar, aoTerminar }: Formulari
   };
 
   return (
-    <View style={estilos.folha}>
+    <Formulario
+      acao={acao}
+      rotulo={centavos ? `Lançar ${formatarReais(centavos)}` : TEXTOS[tipo].lancar}
+      salvando="Lançando…"
+      disabled={comprovante.enviando}
+      aoSalvar={lancar}
+    >
       <CampoDeTexto
         rotulo="Descrição"
         {...deTexto('descricao')}
@@ -148,44 +155,11 @@ function Formulario({ tipo, envios, api, acao, aoLancar, aoTerminar }: Formulari
         // A mistyped amount shows at once; one that is missing only after a try.
         erro={erros.valor ?? erroDoValor(valores.valor, false)}
       />
-      <CampoDeDataOuHora
-        rotulo="Data do pagamento"
-        modo="date"
-        valor={data}
-        aoMudar={(dia) => mudar({ data: dia || churchToday() })}
-      />
-      <Opcoes
-        botoes
-        rotulo="Forma de pagamento"
-        opcoes={OPCOES_DE_FORMA}
-        valor={forma}
-        aoMudar={(nova) => mudar({ forma: nova })}
-      />
-      {ehSaida ? (
-        <View ref={lugar('categoria')}>
-          <Opcoes
-            botoes
-            rotulo="Categoria"
-            opcoes={OPCOES_DE_CATEGORIA}
-            valor={categoria}
-            aoMudar={(nova) => mudar({ categoria: nova })}
-            erro={erros.categoria ?? undefined}
-          />
-        </View>
-      ) : null}
-      <CampoDeComprovante comprovante={comprovante} />
-      <NoRodape>
-        <View style={estilos.folha}>
-          <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
-          <BotaoLargo ocupado={ocupado} disabled={comprovante.enviando} onPress={lancar}>
-            {ocupado
-              ? 'Lançando…'
-              : centavos
-                ? `Lançar ${formatarReais(centavos)}`
-                : TEXTOS[tipo].lancar}
-          </BotaoLargo>
-        </View>
-      </NoRodape>
-    </View>
+      <CamposDoPagamento campos={campos} comprovante={comprovante}>
+        {ehSaida ? (
+          <Opcoes botoes rotulo="Categoria" opcoes={OPCOES_DE_CATEGORIA} {...em('categoria')} />
+        ) : null}
+      </CamposDoPagamento>
+    </Formulario>
   );
 }

@@ -5,6 +5,8 @@ import { type Acao, type AvisoDaAcao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { LeituraAntiga } from '@/design/feedback/Lida';
+import { CampoDePessoa } from '@/design/form/CampoDePessoa';
 import { Chave } from '@/design/form/Chave';
 import { useCampos } from '@/design/form/campos';
 import { Opcoes } from '@/design/form/Opcoes';
@@ -15,17 +17,18 @@ import { Linha } from '@/design/kit/Linha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { useAVista } from '@/design/list/a-vista';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
-import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
 import { escritaDaExcecao, escritaDeTirarExcecao } from '@/features/finance/dados/escritas';
 import type { Excecao, MensalidadesDoAno, TipoDeExcecao } from '@/features/finance/registros';
 import { erroDoValor, lerReais } from '@/features/finance/regras/dinheiro';
 import { descreverExcecao } from '@/features/finance/regras/mensalidades';
 import type { Gestao } from '@/features/management/gestao';
+import type { Leitura } from '@/session/leitura';
 
 type ExcecoesProps = {
   gestao: Gestao;
   dados: MensalidadesDoAno;
+  leitura: Leitura<MensalidadesDoAno> | undefined;
   acao: Acao;
   /** What became of the last change here. */
   aviso: AvisoDaAcao | null;
@@ -34,7 +37,7 @@ type ExcecoesProps = {
 
 /** Who pays nothing, or another price. */
 export function Excecoes(props: ExcecoesProps) {
-  const { gestao, dados, acao, aviso, aoGravar } = props;
+  const { gestao, dados, leitura, acao, aviso, aoGravar } = props;
   const { resources, ministerio } = gestao;
   const estilos = useEstilosDaGestao();
   const [tirando, setTirando] = useState<string>();
@@ -54,6 +57,7 @@ export function Excecoes(props: ExcecoesProps) {
   return (
     <>
       <Rotulo style={estilos.rotuloSecao}>Exceções</Rotulo>
+      <LeituraAntiga leitura={leitura} />
       {dados.excecoes.length === 0 ? (
         <Text style={estilos.textoSecundario}>Ninguém isento nem com outro valor.</Text>
       ) : (
@@ -122,7 +126,7 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
   const { mesAtual, pessoas, excecoes } = dados;
   const estilos = useEstilosDaGestao();
   const [envios] = useState(() => novosEnvios<Excecao>());
-  const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Digitado>(
+  const { valores, erros, mudar, deTexto, em, conferir } = useCampos<Digitado>(
     {
       pessoaId: '',
       tipo: 'isento',
@@ -175,22 +179,8 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
       <Text role="heading" style={estilos.forte}>
         Nova exceção
       </Text>
-      <View ref={lugar('pessoaId')}>
-        <EscolherPessoa
-          rotulo="Pessoa"
-          pessoas={pessoas}
-          escolhida={pessoaId}
-          aoEscolher={(escolhida) => mudar({ pessoaId: escolhida })}
-          erro={erros.pessoaId ?? undefined}
-        />
-      </View>
-      <Opcoes
-        botoes
-        rotulo="Tipo de exceção"
-        opcoes={TIPOS}
-        valor={tipo}
-        aoMudar={(novo) => mudar({ tipo: novo })}
-      />
+      <CampoDePessoa rotulo="Pessoa" pessoas={pessoas} {...em('pessoaId')} />
+      <Opcoes botoes rotulo="Tipo de exceção" opcoes={TIPOS} {...em('tipo')} />
       {comValor ? (
         <CampoDeValor
           {...deTexto('valor')}
@@ -198,18 +188,9 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
           erro={erros.valor ?? erroDoValor(valor, false)}
         />
       ) : null}
-      <SeletorDeMes rotulo="A partir de" mes={deMes} aoMudar={(mes) => mudar({ deMes: mes })} />
-      <Chave rotulo="Tem mês final" valor={temFim} aoMudar={(tem) => mudar({ temFim: tem })} />
-      {temFim ? (
-        <View ref={lugar('ateMes')}>
-          <SeletorDeMes
-            rotulo="Até"
-            mes={ateMes}
-            aoMudar={(mes) => mudar({ ateMes: mes })}
-            erro={erros.ateMes ?? undefined}
-          />
-        </View>
-      ) : null}
+      <SeletorDeMes rotulo="A partir de" {...em('deMes')} />
+      <Chave rotulo="Tem mês final" {...em('temFim')} />
+      {temFim ? <SeletorDeMes rotulo="Até" {...em('ateMes')} /> : null}
       <Text style={estilos.textoSecundario}>
         {`${ministerio.servico ? 'Só quem é da equipe' : 'Só quem participa do ministério'} pode ter exceção.`}
       </Text>

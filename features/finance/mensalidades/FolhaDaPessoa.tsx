@@ -5,6 +5,7 @@ import { somarMeses } from '@/core/domain/meses';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { LeituraAntiga, Lida } from '@/design/feedback/Lida';
 import type { Abertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -13,8 +14,7 @@ import { NoRodape } from '@/design/kit/NoRodape';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { type Leitura, useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { escritaDoEstorno } from '@/features/finance/dados/escritas';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
 import { FALTA_O_MOTIVO } from '@/features/finance/lancamentos/PerguntaDoEstorno';
@@ -35,6 +35,7 @@ import {
   ROTULO_DO_MES,
   situacaoNaMensalidade,
 } from '@/features/finance/regras/mensalidades';
+import { type Leitura, useLeitura } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
 type FolhaDaPessoaProps = {
@@ -42,7 +43,7 @@ type FolhaDaPessoaProps = {
   /** Missing once he or she has left the ministry. */
   pessoa: PessoaNaMensalidade | undefined;
   /** Of the year that the months are from. */
-  ano: Leitura<MensalidadesDoAno>;
+  ano: Leitura<MensalidadesDoAno> | undefined;
   mesAtual: string;
   resources: MemberResources;
   ministerioId: string;
@@ -119,7 +120,7 @@ function Conteudo({
 
   return (
     <View style={estilos.folha}>
-      <LeituraAntiga leitura={ano.antiga ? ano : leitura} />
+      <LeituraAntiga leitura={ano?.isError ? ano : leitura} />
       <Rotulo>{`Meses de ${meses[0]?.mes.slice(0, 4) ?? ''}`}</Rotulo>
       <GradeDeMeses>
         {meses.map((mes) => {
@@ -153,31 +154,33 @@ function Conteudo({
       <CaixaDeAviso acao={acao} />
       {/* The sheet is as high from the start as its payments make it: no month slips from under the finger. */}
       <View style={{ minHeight: 0.36 * height }}>
-        {!leitura.dados ? (
-          <EsperaDoFinanceiro leitura={leitura} />
-        ) : leitura.dados.pagamentos.length === 0 ? (
-          <Text style={estilos.textoSecundario}>Nenhum pagamento registrado ainda.</Text>
-        ) : (
-          <Cartao>
-            <ListaLonga
-              itens={leitura.dados.pagamentos}
-              chave={({ id }) => id}
-              linha={(pagamento, indice) => (
-                <LinhaDoPagamento
-                  pagamento={pagamento}
-                  primeira={indice === 0}
-                  estorno={estorno?.id === pagamento.id ? estorno : undefined}
-                  ocupado={acao.ocupado}
-                  aoMudar={(novo) => {
-                    acao.largar();
-                    setEstorno(novo);
-                  }}
-                  aoEstornar={() => estornar(pagamento)}
+        <Lida leitura={leitura} falha={falhaDaLeitura}>
+          {({ pagamentos }) =>
+            pagamentos.length === 0 ? (
+              <Text style={estilos.textoSecundario}>Nenhum pagamento registrado ainda.</Text>
+            ) : (
+              <Cartao>
+                <ListaLonga
+                  itens={pagamentos}
+                  chave={({ id }) => id}
+                  linha={(pagamento, indice) => (
+                    <LinhaDoPagamento
+                      pagamento={pagamento}
+                      primeira={indice === 0}
+                      estorno={estorno?.id === pagamento.id ? estorno : undefined}
+                      ocupado={acao.ocupado}
+                      aoMudar={(novo) => {
+                        acao.largar();
+                        setEstorno(novo);
+                      }}
+                      aoEstornar={() => estornar(pagamento)}
+                    />
+                  )}
                 />
-              )}
-            />
-          </Cartao>
-        )}
+              </Cartao>
+            )
+          }
+        </Lida>
       </View>
     </View>
   );

@@ -23,11 +23,13 @@ import type { MensalidadesDoAno } from '@/features/finance/registros';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import { valorVigente } from '@/features/finance/regras/mensalidades';
 import type { Gestao } from '@/features/management/gestao';
+import type { Leitura } from '@/session/leitura';
 
 type FolhaDeConfiguracaoProps = {
   folha: Abertura;
   gestao: Gestao;
   dados: MensalidadesDoAno;
+  leitura: Leitura<MensalidadesDoAno> | undefined;
   acao: Acao;
 };
 
@@ -45,7 +47,7 @@ export const FolhaDeConfiguracao = ({ folha, ...formularios }: FolhaDeConfigurac
 
 type FormulariosProps = Omit<FolhaDeConfiguracaoProps, 'folha'> & { aoTerminar: () => void };
 
-function Formularios({ gestao, dados, acao, aoTerminar }: FormulariosProps) {
+function Formularios({ gestao, dados, leitura, acao, aoTerminar }: FormulariosProps) {
   const estilos = useEstilosDaGestao();
   /** The notice stands beside the form that it is about. */
   const [naExcecao, setNaExcecao] = useState(false);
@@ -64,6 +66,7 @@ function Formularios({ gestao, dados, acao, aoTerminar }: FormulariosProps) {
         <Excecoes
           gestao={gestao}
           dados={dados}
+          leitura={leitura}
           acao={acao}
           aviso={naExcecao ? acao.aviso : null}
           aoGravar={() => setNaExcecao(true)}
@@ -81,7 +84,7 @@ type Digitado = {
   aPartirDe: string | undefined;
 };
 
-type RegrasProps = FormulariosProps & { aoSalvar: () => void };
+type RegrasProps = Omit<FormulariosProps, 'leitura'> & { aoSalvar: () => void };
 
 function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
   const { resources, ministerio } = gestao;
@@ -93,7 +96,7 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
   /** From then on a change of the price is meant, unless the leader says otherwise. */
   const deAgoraEmDiante =
     primeiroValor && primeiroValor.aPartirDe > mesAtual ? primeiroValor.aPartirDe : mesAtual;
-  const { valores, erros, mudar, deTexto, conferir } = useCampos<Digitado>(
+  const { valores, erros, deTexto, em, conferir } = useCampos<Digitado>(
     () => ({
       ligada: true,
       inicio: antes.inicio,
@@ -127,15 +130,10 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
 
   return (
     <>
-      <Chave
-        rotulo="Cobrar mensalidade neste ministério"
-        valor={ligada}
-        aoMudar={(liga) => mudar({ ligada: liga })}
-      />
+      <Chave rotulo="Cobrar mensalidade neste ministério" {...em('ligada')} />
       <SeletorDeMes
         rotulo="Primeiro mês cobrado"
-        mes={inicio}
-        aoMudar={(mes) => mudar({ inicio: mes })}
+        {...em('inicio')}
         ajuda={`Quem entrar ${ministerio.servico ? 'na equipe' : 'no ministério'} depois começa a dever no mês em que entrou.`}
       />
       <CampoDeValor
@@ -143,11 +141,7 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
         rotulo="Valor por mês (R$)"
         erro={erros.valor ?? erroDoValor(valor, false)}
       />
-      <SeletorDeMes
-        rotulo="A partir de"
-        mes={aPartirDe}
-        aoMudar={(mes) => mudar({ aPartirDe: mes })}
-      />
+      <SeletorDeMes rotulo="A partir de" {...em('aPartirDe')} valor={aPartirDe} />
       {config.valores.length > 1 ? (
         <Text style={estilos.textoSecundario}>
           {`Valores: ${config.valores

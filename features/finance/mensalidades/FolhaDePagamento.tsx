@@ -8,25 +8,21 @@ import { contagem } from '@/core/domain/contagem';
 import { rotuloDoMes } from '@/core/domain/datas';
 import { corComOpacidade } from '@/design/colors';
 import { type Acao, escrever } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
+import { LeituraAntiga, Lida } from '@/design/feedback/Lida';
+import { CampoDePessoa } from '@/design/form/CampoDePessoa';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { raios, useCores } from '@/design/theme';
-import { CampoDeComprovante } from '@/features/finance/controles/CampoDeComprovante';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
+import { CamposDoPagamento } from '@/features/finance/controles/CamposDoPagamento';
 import { useComprovante } from '@/features/finance/controles/comprovante';
-import { EscolherPessoa } from '@/features/finance/controles/EscolherPessoa';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { useLeitura } from '@/features/finance/controles/leitura';
-import { OPCOES_DE_FORMA } from '@/features/finance/controles/opcoes';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { escritaDaMensalidade } from '@/features/finance/dados/escritas';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
 import { LugarDaGrade } from '@/features/finance/mensalidades/GradeDeMeses';
@@ -46,6 +42,7 @@ import {
   mesesDoAtalho,
   pagavel,
 } from '@/features/finance/regras/mensalidades';
+import { useLeitura } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** Who pays, and which month: as far as that is known when the sheet opens. */
@@ -68,7 +65,7 @@ export const FolhaDePagamento = ({ folha, ...formulario }: FolhaDePagamentoProps
     titulo="Registrar pagamento"
     subtitulo="Entra no caixa como mensalidade, com os meses que o pagamento cobre."
   >
-    <Formulario
+    <FormularioDoPagamento
       {...formulario}
       key={folha.numero}
       pedido={folha.com ?? {}}
@@ -88,12 +85,12 @@ type Digitado = {
   forma: FormaDePagamento;
 };
 
-type FormularioProps = Omit<FolhaDePagamentoProps, 'folha'> & {
+type FormularioDoPagamentoProps = Omit<FolhaDePagamentoProps, 'folha'> & {
   pedido: PedidoDePagamento;
   aoTerminar: () => void;
 };
 
-function Formulario({
+function FormularioDoPagamento({
   pedido,
   resources,
   ministerioId,
@@ -101,10 +98,10 @@ function Formulario({
   mesAtual,
   acao,
   aoTerminar,
-}: FormularioProps) {
+}: FormularioDoPagamentoProps) {
   const estilos = useEstilosDaGestao();
   const cores = useCores();
-  const { valores, erros, mudar, conferido, lugar, conferir } = useCampos<Digitado>(
+  const campos = useCampos<Digitado>(
     () => ({
       pessoaId: pedido.pessoaId ?? '',
       meses: pedido.mes ? [pedido.mes] : [],
@@ -120,6 +117,7 @@ function Formulario({
   /** What the form showed when it was sent. */
   const [enviada, setEnviada] = useState<{ pessoaId: string; janela: MensalidadeDaPessoa }>();
 
+  const { valores, erros, mudar, conferido, em, lugar, conferir } = campos;
   const { data, forma } = valores;
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valores.pessoaId);
   const { de, ate } = janelaDoPagamento(mesAtual, pessoa?.mesesEmAtraso[0], pedido.mes);
@@ -130,7 +128,7 @@ function Formulario({
   );
   // While nobody knows whether it has arrived, it may be what covers its months: they must stay ticked, so
   // that the same payment can be sent again, or another one in its place.
-  const janela = enviada && enviada.pessoaId === pessoa?.pessoaId ? enviada.janela : leitura.dados;
+  const janela = enviada && enviada.pessoaId === pessoa?.pessoaId ? enviada.janela : leitura?.data;
   const meses = janela?.meses ?? [];
   // A month that somebody else has booked meanwhile is none of them any more.
   const marcados = valores.meses.filter((marcado) =>
@@ -149,12 +147,17 @@ function Formulario({
   // With other months it is asked anew what is to become of a surplus.
   const marcar = (marcas: readonly string[]) => mudar({ meses: marcas, excedente: undefined });
 
+  const erroNoValor = (obrigatorio: boolean) =>
+    obrigatorio && !valor.trim() && devido > 0 && sugerido === 0
+      ? SO_COM_PAGAMENTO
+      : erroDoValor(valor, obrigatorio);
+
   const registrar = async () => {
     const certo = conferir({
       pessoaId: pessoa ? undefined : 'Escolha quem pagou.',
       meses:
         pessoa && ordenados.length === 0 ? 'Marque os meses que este pagamento cobre.' : undefined,
-      valor: erroDoValor(valor),
+      valor: erroNoValor(true),
       excedente: sobra > 0 && !destino ? 'Escolha o que fazer com o excedente.' : undefined,
     });
     if (!certo || !pessoa || !janela || centavos === undefined) return;
@@ -180,48 +183,52 @@ function Formulario({
   };
 
   return (
-    <View style={estilos.folha}>
-      <View ref={lugar('pessoaId')}>
-        <EscolherPessoa
-          rotulo="Quem pagou"
-          pessoas={pessoas}
-          escolhida={valores.pessoaId}
-          aoEscolher={(pessoaId) =>
-            mudar({ pessoaId, meses: [], valor: undefined, excedente: undefined })
-          }
-          detalhe={emAtraso}
-          erro={erros.pessoaId ?? undefined}
-        />
-      </View>
+    <Formulario
+      acao={acao}
+      rotulo={centavos ? `Registrar ${formatarReais(centavos)}` : 'Registrar'}
+      salvando="Registrando…"
+      // Before its months are known, nobody can say what the payment covers.
+      disabled={comprovante.enviando || (pessoa !== undefined && !janela)}
+      aoSalvar={registrar}
+    >
+      <CampoDePessoa
+        rotulo="Quem pagou"
+        pessoas={pessoas}
+        {...em('pessoaId')}
+        aoMudar={(pessoaId) =>
+          mudar({ pessoaId, meses: [], valor: undefined, excedente: undefined })
+        }
+        detalhe={emAtraso}
+      />
       {pessoa ? (
-        <View ref={lugar('meses')}>
-          <CampoRotulado rotulo="Meses que este pagamento cobre" erro={erros.meses ?? undefined}>
-            <View style={estilos.acoes}>
-              {ATALHOS.map(({ rotulo, atalho }) => (
-                <BotaoPequeno
-                  key={rotulo}
-                  label={rotulo}
-                  disabled={!janela}
-                  onPress={() =>
-                    mudar({
-                      meses: mesesDoAtalho(meses, atalho, mesAtual),
-                      valor: undefined,
-                      excedente: undefined,
-                    })
-                  }
-                />
-              ))}
-            </View>
-            <LeituraAntiga leitura={leitura} />
-            {janela ? (
-              <MesesDoPagamento meses={meses} marcados={marcados} aoMarcar={marcar} />
-            ) : (
-              <LugarDaGrade de={de} ate={ate}>
-                <EsperaDoFinanceiro leitura={leitura} />
-              </LugarDaGrade>
-            )}
-          </CampoRotulado>
-        </View>
+        <CampoRotulado rotulo="Meses que este pagamento cobre" {...conferido('meses')}>
+          <View style={estilos.acoes}>
+            {ATALHOS.map(({ rotulo, atalho }) => (
+              <BotaoPequeno
+                key={rotulo}
+                label={rotulo}
+                disabled={!janela}
+                onPress={() =>
+                  mudar({
+                    meses: mesesDoAtalho(meses, atalho, mesAtual),
+                    valor: undefined,
+                    excedente: undefined,
+                  })
+                }
+              />
+            ))}
+          </View>
+          <LeituraAntiga leitura={leitura} />
+          {janela ? (
+            <MesesDoPagamento meses={meses} marcados={marcados} aoMarcar={marcar} />
+          ) : (
+            <LugarDaGrade de={de} ate={ate}>
+              <Lida leitura={leitura} falha={falhaDaLeitura}>
+                {() => null}
+              </Lida>
+            </LugarDaGrade>
+          )}
+        </CampoRotulado>
       ) : null}
       {creditoUsado > 0 ? (
         <Text style={estilos.textoSecundario}>
@@ -234,7 +241,7 @@ function Formulario({
         value={valor}
         onChangeText={(texto) => mudar({ valor: texto, excedente: undefined })}
         // A missing amount shows after a try, and goes when the months suggest one.
-        erro={erroDoValor(valor, Boolean(erros.valor))}
+        erro={erroNoValor(Boolean(erros.valor))}
         ajuda={
           devido > 0
             ? `Devido: ${formatarReais(sugerido)} (${contagem(ordenados.length, 'mês', 'meses')}${creditoUsado > 0 ? ', já com o crédito' : ''})`
@@ -273,45 +280,19 @@ function Formulario({
           {`Pagamento parcial: faltam ${formatarReais(-sobra)}. O último mês fica parcial até completar.`}
         </Text>
       ) : null}
-      <CampoDeDataOuHora
-        rotulo="Data do pagamento"
-        modo="date"
-        valor={data}
-        aoMudar={(dia) => mudar({ data: dia || churchToday() })}
-      />
-      <Opcoes
-        botoes
-        rotulo="Forma de pagamento"
-        opcoes={OPCOES_DE_FORMA}
-        valor={forma}
-        aoMudar={(nova) => mudar({ forma: nova })}
-      />
-      <CampoDeComprovante comprovante={comprovante} />
+      <CamposDoPagamento campos={campos} comprovante={comprovante} />
       {ordenados.length > 0 ? (
         <View style={[daFolha.nota, { backgroundColor: corComOpacidade(cores.ok, 0.12) }]}>
           <Text style={estilos.textoDoAviso}>{fraseDosMeses(ordenados)}</Text>
         </View>
       ) : null}
-      <NoRodape>
-        <View style={estilos.folha}>
-          <CaixaDeAviso aviso={acao.aviso?.tipo === 'erro' ? acao.aviso : null} />
-          <BotaoLargo
-            ocupado={acao.ocupado}
-            // Before its months are known, nobody can say what the payment covers.
-            disabled={comprovante.enviando || (pessoa !== undefined && !janela)}
-            onPress={registrar}
-          >
-            {acao.ocupado
-              ? 'Registrando…'
-              : centavos
-                ? `Registrar ${formatarReais(centavos)}`
-                : 'Registrar'}
-          </BotaoLargo>
-        </View>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
+
+/** The church books no payment of nothing, and uses credit with a payment alone. */
+const SO_COM_PAGAMENTO =
+  'O crédito cobre estes meses, mas só é usado junto com um pagamento. Marque mais um mês ou informe um valor.';
 
 const ATALHOS = [
   { rotulo: 'Só os atrasados', atalho: 'atrasados' },

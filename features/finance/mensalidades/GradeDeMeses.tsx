@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { rotuloDoMes } from '@/core/domain/datas';
+import { useTravado } from '@/design/form/travado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import { comEspaco } from '@/platform/space-key';
 
@@ -55,17 +56,22 @@ export function CasaDoMes({
 }: CasaDoMesProps) {
   const doTema = porTema[useEsquemaDeCor()];
   const colunas = useColunas();
+  const parada = useTravado() || !onPress;
   const papel =
     marcada === undefined
       ? { role: 'button' as const }
-      : { role: 'checkbox' as const, 'aria-checked': marcada, ...comEspaco(() => onPress?.()) };
+      : {
+          role: 'checkbox' as const,
+          'aria-checked': marcada,
+          ...(parada ? undefined : comEspaco(onPress)),
+        };
   return (
     <View style={[estilos.lugar, { width: `${100 / colunas}%` }]}>
       <Pressable
         {...papel}
         aria-label={rotuloAcessivel}
-        aria-disabled={!onPress}
-        disabled={!onPress}
+        aria-disabled={parada}
+        disabled={parada}
         onPress={onPress}
         style={({ pressed }) => [
           estilos.casa,

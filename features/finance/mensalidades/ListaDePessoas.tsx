@@ -1,19 +1,20 @@
 import { useState } from 'react';
 import { semAcento } from '@/core/domain/sem-acento';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Cartao } from '@/design/kit/Cartao';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
-import { EsperaDoFinanceiro } from '@/features/finance/controles/EsperaDoFinanceiro';
-import type { Leitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { LinhaDaPessoa } from '@/features/finance/mensalidades/LinhaDaPessoa';
 import type { MensalidadesDoAno } from '@/features/finance/registros';
+import type { Leitura } from '@/session/leitura';
 
 /** As many are found at a glance. */
 const SEM_BUSCA = 8;
 
 type ListaDePessoasProps = {
-  leitura: Leitura<MensalidadesDoAno>;
+  leitura: Leitura<MensalidadesDoAno> | undefined;
   /** Of any year: they are the same people. */
   quantas: number;
   servico: boolean;
@@ -28,11 +29,9 @@ export function ListaDePessoas({ leitura, quantas, servico, aoAbrir }: ListaDePe
       {quantas > SEM_BUSCA ? (
         <CampoDeBusca placeholder="Buscar pessoa" valor={busca} aoMudar={setBusca} />
       ) : null}
-      {leitura.dados ? (
-        <Achadas dados={leitura.dados} busca={busca} servico={servico} aoAbrir={aoAbrir} />
-      ) : (
-        <EsperaDoFinanceiro leitura={leitura} carregando="Carregando as mensalidades…" />
-      )}
+      <Lida leitura={leitura} carregando="Carregando as mensalidades…" falha={falhaDaLeitura}>
+        {(dados) => <Achadas dados={dados} busca={busca} servico={servico} aoAbrir={aoAbrir} />}
+      </Lida>
     </>
   );
 }

@@ -5,6 +5,7 @@ import { mesDeHoje, rotuloDoMes } from '@/core/domain/datas';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { LeituraAntiga, Lida } from '@/design/feedback/Lida';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -13,8 +14,7 @@ import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
 import { Navegador } from '@/design/kit/Navegador';
 import { GradeDeNumeros, Numero } from '@/design/kit/Numero';
 import { useCores } from '@/design/theme';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { mensalidadesOptions } from '@/features/finance/dados/leituras';
 import { Legenda } from '@/features/finance/mensalidades/FaixaDeMeses';
 import { FolhaDaPessoa } from '@/features/finance/mensalidades/FolhaDaPessoa';
@@ -29,6 +29,7 @@ import { formatarReais } from '@/features/finance/regras/dinheiro';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useLeitura } from '@/session/leitura';
 
 /** Who has paid the monthly dues, and who is in arrears. */
 export function MensalidadesScreen({ ministerioId }: { ministerioId: string }) {
@@ -63,10 +64,15 @@ function ConteudoDasMensalidades({ gestao }: { gestao: Gestao }) {
   );
   // Most of the page is the same for every year, and stays while the next one is read.
   const [ultima, setUltima] = useState<MensalidadesDoAno>();
-  if (leitura.dados && leitura.dados !== ultima) setUltima(leitura.dados);
-  const dados = leitura.dados ?? ultima;
+  const doAno = leitura?.data;
+  if (doAno && doAno !== ultima) setUltima(doAno);
+  const dados = doAno ?? ultima;
   if (!dados) {
-    return <EsperaDoFinanceiro leitura={leitura} carregando="Carregando as mensalidades…" />;
+    return (
+      <Lida leitura={leitura} carregando="Carregando as mensalidades…" falha={falhaDaLeitura}>
+        {() => null}
+      </Lida>
+    );
   }
 
   const { config, mesAtual, pessoas } = dados;
@@ -99,13 +105,9 @@ function ConteudoDasMensalidades({ gestao }: { gestao: Gestao }) {
             </BotaoLargo>
           </Cartao>
           {aviso}
-          <Numeros
-            dados={dados}
-            ano={leitura.dados?.ano ?? ano}
-            lido={leitura.dados !== undefined}
-          />
+          <Numeros dados={dados} ano={doAno?.ano ?? ano} lido={doAno !== undefined} />
           <Navegador
-            rotulo={leitura.dados?.ano ?? ano}
+            rotulo={doAno?.ano ?? ano}
             rotuloAnterior="Ano anterior"
             rotuloSeguinte="Próximo ano"
             aoAnterior={() => setAno(String(Number(ano) - 1))}
@@ -159,7 +161,13 @@ function ConteudoDasMensalidades({ gestao }: { gestao: Gestao }) {
         mesAtual={mesAtual}
         acao={acao}
       />
-      <FolhaDeConfiguracao folha={configuracao} gestao={gestao} dados={dados} acao={acao} />
+      <FolhaDeConfiguracao
+        folha={configuracao}
+        gestao={gestao}
+        dados={dados}
+        leitura={leitura}
+        acao={acao}
+      />
     </>
   );
 }

@@ -7,19 +7,19 @@ import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
-import type { Leitura } from '@/features/finance/controles/leitura';
 import { escritaDaPrestacao } from '@/features/finance/dados/escritas';
 import { quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
 import type { PeriodoDaPrestacao, PrestacaoGuardada } from '@/features/finance/registros';
 import { doPeriodo, fechadaDoPeriodo } from '@/features/finance/regras/periodos';
 import type { Gestao } from '@/features/management/gestao';
+import type { Leitura } from '@/session/leitura';
 
 type FecharPeriodoProps = {
   gestao: Gestao;
   acao: Acao;
   periodo: PeriodoDaPrestacao;
   /** Nothing can be closed before they are known: a closed period would look open. */
-  guardadas: Leitura<PrestacaoGuardada[]>;
+  guardadas: Leitura<PrestacaoGuardada[]> | undefined;
   /** While the question stands there, whatever period is looked at: made when it was opened. */
   envios: EnviosDoFormulario<PrestacaoGuardada> | undefined;
   setEnvios: Dispatch<SetStateAction<FecharPeriodoProps['envios']>>;
@@ -40,7 +40,7 @@ export function FecharPeriodo({
   const estilos = useEstilosDaGestao();
   /** Asked here just now: to a question that comes back with another period the page doesn't follow. */
   const [perguntou, setPerguntou] = useState(false);
-  const { dados, falhou, antiga } = guardadas;
+  const { data: dados, isError: falhou = false } = guardadas ?? {};
   const fechada = fechadaDoPeriodo(dados, periodo);
   const titulo = (
     <Text role="heading" style={estilos.forte}>
@@ -49,11 +49,11 @@ export function FecharPeriodo({
   );
 
   // Who has been asked already may try again.
-  if (!dados || (antiga && !envios)) {
+  if (!dados || (falhou && !envios)) {
     return (
       <Cartao style={estilos.cartao}>
         {titulo}
-        {falhou || antiga ? (
+        {falhou ? (
           <Text style={estilos.textoSecundario}>
             Para fechar, o app precisa ver antes as prestações já feitas. Tente carregar de novo.
           </Text>

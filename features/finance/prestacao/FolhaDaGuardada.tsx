@@ -1,13 +1,14 @@
 import { View } from 'react-native';
 import { diaDoInstante } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { prestacaoGuardadaOptions } from '@/features/finance/dados/leituras';
 import { ResumoDaPrestacao } from '@/features/finance/prestacao/ResumoDaPrestacao';
 import type { PrestacaoGuardada } from '@/features/finance/registros';
+import { useLeitura } from '@/session/leitura';
 
 /** "Fechada em 05/03/2025 por Davi Lima" */
 export const quandoFechou = ({ criadoEm, criadoPorNome }: PrestacaoGuardada): string =>
@@ -40,12 +41,9 @@ function Versao({ id, ministerioId }: { id: string; ministerioId: string }) {
   const estilos = useEstilosDaGestao();
   return (
     <View style={estilos.folha}>
-      <LeituraAntiga leitura={leitura} />
-      {leitura.dados ? (
-        <ResumoDaPrestacao prestacao={leitura.dados} periodo={{ tipo: 'datas' }} />
-      ) : (
-        <EsperaDoFinanceiro leitura={leitura} />
-      )}
+      <Lida leitura={leitura} antiga="avisar" falha={falhaDaLeitura}>
+        {(prestacao) => <ResumoDaPrestacao prestacao={prestacao} periodo={{ tipo: 'datas' }} />}
+      </Lida>
     </View>
   );
 }

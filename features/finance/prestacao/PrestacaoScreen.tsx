@@ -6,6 +6,7 @@ import { churchToday } from '@/core/domain/church-time';
 import { rotaDaGestao } from '@/core/rotas';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { Opcoes } from '@/design/form/Opcoes';
 import { ChevronRight } from '@/design/icons';
@@ -14,10 +15,8 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { Navegador } from '@/design/kit/Navegador';
 import { Rotulo } from '@/design/kit/Rotulo';
-import { Vazio } from '@/design/kit/Vazio';
 import { useCores } from '@/design/theme';
-import { EsperaDoFinanceiro, LeituraAntiga } from '@/features/finance/controles/EsperaDoFinanceiro';
-import { type Leitura, useLeitura } from '@/features/finance/controles/leitura';
+import { falhaDaLeitura } from '@/features/finance/controles/leitura';
 import { prestacaoOptions, prestacoesGuardadasOptions } from '@/features/finance/dados/leituras';
 import { FecharPeriodo } from '@/features/finance/prestacao/FecharPeriodo';
 import { FolhaDaGuardada, quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
@@ -38,6 +37,7 @@ import {
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { type Leitura, useLeitura } from '@/session/leitura';
 
 /** What a ministry did with its money in a period, for the church. */
 export function PrestacaoScreen({ ministerioId }: { ministerioId: string }) {
@@ -65,30 +65,33 @@ function ConteudoDaPrestacao({ gestao }: { gestao: Gestao }) {
   const { de, ate } = periodo;
   const leitura = useLeitura(({ api, scope }) => prestacaoOptions(api, scope, id, de, ate));
   const guardadas = useLeitura(({ api, scope }) => prestacoesGuardadasOptions(api, scope, id));
-  const prestacao = leitura.dados;
 
   return (
     <>
       <EscolherPeriodo periodo={periodo} aoMudar={setPeriodo} />
       <CaixaDeAviso acao={acao} />
-      {prestacao ? (
-        <>
-          <LeituraAntiga leitura={leitura} />
-          <ResumoDaPrestacao prestacao={prestacao} periodo={periodo} />
-          <Pendencias prestacao={prestacao} ministerioId={id} />
-          <FecharPeriodo
-            gestao={gestao}
-            acao={acao}
-            periodo={periodo}
-            guardadas={guardadas}
-            envios={envios}
-            setEnvios={setEnvios}
-            aoVer={folha.abrir}
-          />
-        </>
-      ) : (
-        <EsperaDoFinanceiro leitura={leitura} carregando="Carregando a prestação…" />
-      )}
+      <Lida
+        leitura={leitura}
+        antiga="avisar"
+        carregando="Carregando a prestação…"
+        falha={falhaDaLeitura}
+      >
+        {(prestacao) => (
+          <>
+            <ResumoDaPrestacao prestacao={prestacao} periodo={periodo} />
+            <Pendencias prestacao={prestacao} ministerioId={id} />
+            <FecharPeriodo
+              gestao={gestao}
+              acao={acao}
+              periodo={periodo}
+              guardadas={guardadas}
+              envios={envios}
+              setEnvios={setEnvios}
+              aoVer={folha.abrir}
+            />
+          </>
+        )}
+      </Lida>
       <Rotulo style={estilos.rotulo}>Prestações já feitas</Rotulo>
       <JaFeitas guardadas={guardadas} aoVer={folha.abrir} />
       <FolhaDaGuardada folha={folha} ministerioId={id} />
@@ -184,23 +187,25 @@ function Pendencias({ prestacao, ministerioId }: { prestacao: Prestacao; ministe
 }
 
 type JaFeitasProps = {
-  guardadas: Leitura<PrestacaoGuardada[]>;
+  guardadas: Leitura<PrestacaoGuardada[]> | undefined;
   aoVer: (guardada: PrestacaoGuardada) => void;
 };
 
 function JaFeitas({ guardadas, aoVer }: JaFeitasProps) {
   const { textoSecundario } = useCores();
-  if (!guardadas.dados) return <EsperaDoFinanceiro leitura={guardadas} />;
   return (
-    <>
-      <LeituraAntiga leitura={guardadas} />
-      {guardadas.dados.length === 0 ? (
-        <Vazio titulo="Nenhuma prestação fechada ainda">
-          Quando fechar um período, ele aparece aqui, sempre igual.
-        </Vazio>
-      ) : (
+    <Lida
+      leitura={guardadas}
+      antiga="avisar"
+      falha={falhaDaLeitura}
+      vazio={{
+        titulo: 'Nenhuma prestação fechada ainda',
+        texto: 'Quando fechar um período, ele aparece aqui, sempre igual.',
+      }}
+    >
+      {(todas) => (
         <Cartao>
-          {umaPorPeriodo(guardadas.dados).map((guardada, indice) => (
+          {umaPorPeriodo(todas).map((guardada, indice) => (
             <Linha
               key={guardada.id}
               primeira={indice === 0}
@@ -213,7 +218,7 @@ function JaFeitas({ guardadas, aoVer }: JaFeitasProps) {
           ))}
         </Cartao>
       )}
-    </>
+    </Lida>
   );
 }
 

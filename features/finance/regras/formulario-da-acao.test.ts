@@ -5,6 +5,7 @@ import {
   comTantasParcelas,
   dadosDigitados,
   descreverParcelas,
+  noModo,
   pagandoAssim,
   terminaDepoisDoEvento,
 } from '@/features/finance/regras/formulario-da-acao';
@@ -85,6 +86,16 @@ test('each kind of action is saved with its own fields', () => {
     modo: 'arrecadacao',
     metaCentavos: 5000,
   });
+});
+
+test('a sign-up in instalments that becomes a fund-raising keeps its whole amount', () => {
+  const digitada = depoisDe(nova, [
+    valor('300'),
+    emParcelas,
+    (antes) => noModo(antes, 'arrecadacao'),
+  ]);
+  expect(digitada.valor).toBe('300,00');
+  expect(dadosDigitados(digitada, false)).toMatchObject({ metaCentavos: 30000 });
 });
 
 test('the instalments in words, and whether they end after the event', () => {

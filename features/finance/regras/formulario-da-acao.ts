@@ -89,6 +89,10 @@ export function pagandoAssim(digitada: AcaoDigitada, como: ComoPaga): Partial<Ac
   };
 }
 
+/** A goal is what one participant would have paid in all, and has no instalments. */
+export const noModo = (digitada: AcaoDigitada, modo: ModoDaAcao): Partial<AcaoDigitada> =>
+  modo === 'arrecadacao' ? { ...pagandoAssim(digitada, 'livre'), modo } : { modo };
+
 export function comTantasParcelas(
   { repartido, valor }: AcaoDigitada,
   parcelas: string,
