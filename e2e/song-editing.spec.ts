@@ -151,6 +151,35 @@ test('of two leaders who edit a song one after the other, neither loses anything
   });
 });
 
+const FORMULARIOS = [
+  ['musica-editar?musica=musica-0&', [], 'Observações da música', 'Salvar música', 'musicas/*'],
+  ['pasta?pasta=pasta-ceia&', ['Editar'], 'Descrição (opcional)', 'Salvar', 'pastas/*'],
+  ['gestao/classificacoes?', [/^Ceia, /], 'Nome', 'Salvar', 'classificacoes'],
+  [
+    'gestao/modelos-de-roteiro?',
+    [/^Domingo, /],
+    'Nome do modelo',
+    'Salvar',
+    'modelos-de-roteiro/*',
+  ],
+] as const;
+
+test('nothing is typed into a song, folder, classification or template that is being saved: it would be lost', async ({
+  page,
+}) => {
+  await abrirTela(page, 'musica?musica=musica-0&');
+  for (const [tela, passos, nome, salvar, endereco] of FORMULARIOS) {
+    await page.goto(`/ministries/${tela}ministerio=min-louvor`);
+    for (const passo of passos) await botao(page, passo).click();
+    await campo(page, nome).fill(`Com ${nome}`);
+    const soltar = await segurar(page, `**/api/ministerios/min-louvor/**/${endereco}`);
+    await botao(page, salvar).click();
+    await expect(campo(page, nome)).not.toBeEditable();
+    soltar();
+    await expect(campo(page, nome)).toHaveCount(0);
+  }
+});
+
 test('a classification of forty songs gets its new name although the line goes half-way, and its old one back', async ({
   page,
   igreja,

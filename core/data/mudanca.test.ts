@@ -153,7 +153,26 @@ test('what is deleted comes back as it last stood; what somebody else had delete
   expect(la.tem).toEqual({ id: '1', titulo: 'Ensaio às 19h' });
 
   la.tem = undefined;
-  expect((await exclusao(registro, visto).gravar()).volta).toBeUndefined();
+  expect((await exclusao(registro, { ...visto }).gravar()).volta).toBeUndefined();
+});
+
+test('what is deleted again after a lost reply can still be brought back', async () => {
+  const visto = { id: '1', titulo: 'Ensaio' };
+  const { linha, la, ler, gravar } = igreja<Aviso>(visto);
+  const registro = existencia({
+    ler,
+    apagar: async () => {
+      linha.leitura = linha.volta;
+      await gravar(undefined);
+    },
+    trazer: gravar,
+  });
+  linha.volta = false;
+  await expect(exclusao(registro, visto).gravar()).rejects.toThrow('Falha de conexão');
+  Object.assign(linha, { leitura: true, volta: true });
+  const { volta } = await exclusao(registro, visto).gravar();
+  await volta?.gravar();
+  expect(la.tem).toEqual(visto);
 });
 
 test('what comes back in several steps goes on where it stopped', async () => {

@@ -179,12 +179,35 @@ export const existencia = <T extends object>({
   devolver: (antes) => antes && devolver?.(antes),
 });
 
-/** Deletes a record. One that has gone already is deleted too, and has no way back from here. */
+/** By the record as the screen knows it: pressed again after a lost reply, it is the same deletion. */
+const exclusoes = new WeakMap<object, Edicao<unknown>>();
+
+/** Deletes a record. One that somebody else has deleted is gone too, and has no way back from here. */
 export const exclusao = <T extends object>(
   registro: Coisa<T | undefined>,
   conhecido: T,
-): Escrita<Feita<T | undefined>> =>
-  mudanca(registro, novaEdicao<T | undefined>(conhecido), undefined);
+): Escrita<Feita<T | undefined>> => {
+  const edicao = exclusoes.get(conhecido) ?? novaEdicao<unknown>(conhecido);
+  exclusoes.set(conhecido, edicao);
+  return mudanca(registro, edicao as Edicao<T | undefined>, undefined);
+};
+
+/** The way back for what can only come back as a new record; `aoVoltar` is told which. */
+export const voltaCriando = <T>(
+  criacao: Escrita<T>,
+  aoVoltar: (criado: T) => void = () => {},
+): Volta => ({
+  gravar: async () => {
+    aoVoltar(await criacao.gravar());
+    return VOLTOU;
+  },
+  procurar: async () => {
+    const achado = await criacao.procurar();
+    if (achado === undefined) return undefined;
+    aoVoltar(achado);
+    return VOLTOU;
+  },
+});
 
 /** A record that was created, with the way back: it goes, unless somebody has changed it since. */
 export const comVolta = <T extends object>(

@@ -20,6 +20,11 @@ test.each([
   expect(juntarListas(listas, { id: nome })).toEqual(lista(juntas));
 });
 
+test('where people only add, what was added last stands last', () => {
+  const listas = { antes: ['A'], deles: ['A', 'B', 'C'], minha: ['A', 'D', 'E'] };
+  expect(juntarListas(listas, { id: nome, minhaDepois: true })).toEqual(['A', 'B', 'C', 'D', 'E']);
+});
+
 test('whatever two leaders do, nobody’s items vanish and none is doubled', () => {
   let semente = 15;
   const sorteio = (ate: number) => {

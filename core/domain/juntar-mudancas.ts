@@ -40,6 +40,8 @@ export type Marcas<T> = {
   id: (item: T) => string;
   /** For items that somebody has made anew: their ids differ, and they are meant as the same. */
   nome?: (item: T) => string;
+  /** What both have added in the same place: theirs first, as for a list that people only add to. */
+  minhaDepois?: true;
   /** What becomes of an item that both have. Without it, mine stands where both have changed it. */
   juntar?: (mudancas: Mudancas<T>) => T;
 };
@@ -108,7 +110,10 @@ export function juntarListas<T>(
   for (const [chave, item] of outra) {
     const aqui = chaves.indexOf(chave);
     if (aqui >= 0) lugar = aqui + 1;
-    else if (!saiu(chave, item, tronco)) chaves.splice(lugar++, 0, chave);
+    else if (!saiu(chave, item, tronco)) {
+      while (marcas.minhaDepois && lugar < chaves.length && !a.has(chaves[lugar] ?? '')) lugar++;
+      chaves.splice(lugar++, 0, chave);
+    }
   }
   const { juntar = minhaOuDeles } = marcas;
   return chaves.flatMap((chave) => {

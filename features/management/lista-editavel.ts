@@ -95,9 +95,13 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
     fechar,
     /** For the notice of the page: the sheet has one of its own. */
     avisoNaPagina: folha.aberta ? null : acao.aviso,
-    /** Closes the sheet once it is saved. */
-    salvar: async <Feito>(escrita: Escrita<Feito>, dizer: (feito: Feito) => ResultadoDaAcao) => {
-      if (await escrever(acao, escrita, dizer)) fechar();
+    /** Closes the sheet once it is saved, unless there is something in it by then that wasn't handed over. */
+    salvar: async <Feito>(
+      escrita: Escrita<Feito>,
+      dizer: (feito: Feito) => ResultadoDaAcao,
+      temMais: () => boolean = () => false,
+    ) => {
+      if ((await escrever(acao, escrita, dizer)) && !temMais()) fechar();
     },
   };
 }

@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Musica, Versao } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
+import { useTravado } from '@/design/form/travado';
 import { estilosDaLinha, LETRAS_GRANDES } from '@/design/kit/linha-de-lista';
 import { useEsquemaDeCor } from '@/design/theme';
 import { CapaDaMusica } from '@/features/repertoire/CapaDaMusica';
@@ -77,6 +78,7 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
 }: LinhaDaMusicaProps) {
   const tom = outroTom ?? versao?.tom;
   const linha = estilosDaLinha[useEsquemaDeCor()];
+  const travado = useTravado();
   const rotulo = rotuloDaMusica({ musica, versao, prefixo, tom, fimFalado });
   const outras = musica.versoes.length - 1;
   // The song is looked for by its title: beside much else, or in large letters, that gets a second
@@ -126,6 +128,8 @@ export const LinhaDaMusica = memo(function LinhaDaMusica({
       role={escolha ? 'checkbox' : 'button'}
       aria-label={rotulo}
       aria-checked={marcada}
+      aria-disabled={travado}
+      disabled={travado}
       onPress={tocar}
       {...(escolha && comEspaco(tocar))}
       style={({ pressed }) => [

@@ -1,4 +1,5 @@
 import { connectionFailed } from '@/core/api/errors';
+import { novaEdicao } from '@/core/data/mudanca';
 import {
   novaMemoria,
   procurarRascunho,
@@ -11,7 +12,7 @@ import {
 } from '@/features/repertoire/gestao/mudar-classificacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
-import { apagarPasta, criacaoDaPasta } from '@/features/repertoire/pastas/gravar-pasta';
+import { exclusaoDaPasta, mudancaDaPasta } from '@/features/repertoire/pastas/gravar-pasta';
 import {
   type RascunhoDaMusica,
   rascunhoDaMusica,
@@ -329,9 +330,10 @@ test('what was deleted, restored or created on a line that went counts as done a
   const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
   const ceia = pastas.find(({ id }) => id === 'pasta-ceia');
   if (!ceia) throw new Error('A folder was expected.');
-  await semResposta(() => apagarPasta(lugar, ceia));
+  const apagar = () => exclusaoDaPasta(lugar, ceia, () => {}).gravar();
+  await semResposta(apagar);
   // With all that its undo needs.
-  await expect(apagarPasta(lugar, ceia)).resolves.toEqual(ceia);
+  await expect(apagar()).resolves.toMatchObject({ antes: ceia, volta: {} });
 
   const nomes = () => igreja.church.classificacoes.get('min-louvor')?.nomes;
   const deAntes = nomes() ?? [];
@@ -353,10 +355,41 @@ test('a song in the trash comes back into its folder, also when the folder was d
   );
   if (!ceia) throw new Error('A folder was expected.');
   await mandarParaLixeira(resources, 'min-louvor', musica('musica-6'));
-  const { nome, itens } = await apagarPasta(lugar, ceia);
+  const voltou = jest.fn();
+  const { volta } = await exclusaoDaPasta(lugar, ceia, voltou).gravar();
   igreja.disturb('POST /api/ministerios/*/pastas', { kind: 'half' }, { times: 1 });
-  const { id } = await criacaoDaPasta(lugar, { nome, descricao: null, itens }).gravar();
+  await volta?.gravar();
   await tirarDaLixeira(resources, 'min-louvor', musica('musica-6'));
   const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
-  expect(pastas.filter((pasta) => pasta.nome === nome)).toMatchObject([{ id, itens: ceia.itens }]);
+  const refeitas = pastas.filter(({ nome }) => nome === ceia.nome);
+  expect(refeitas).toMatchObject([{ itens: ceia.itens }]);
+  expect(voltou).toHaveBeenCalledWith(refeitas[0]?.id);
+});
+
+test('a folder that two leaders change keeps what each did, also after the way back', async () => {
+  const { resources } = await abrir();
+  const lugar = { resources, ministerioId: 'min-louvor' };
+  const naIgreja = () => igreja.church.pastas.get('pasta-ceia');
+  const musicas = () => naIgreja()?.itens.map(({ musica_id }) => musica_id.replace('musica-', ''));
+  const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
+  const aberta = pastas.find(({ id }) => id === 'pasta-ceia');
+  if (!aberta) throw new Error('A folder was expected.');
+  const deOutra = (musica_id: string) => {
+    const itens = [...(naIgreja()?.itens ?? []), { musica_id, versao_id: null }];
+    igreja.church.pastas.change('pasta-ceia', { descricao: 'Também na Páscoa', itens });
+  };
+
+  deOutra('musica-50');
+  const minha = {
+    ...aberta,
+    nome: 'Santa Ceia',
+    itens: [...aberta.itens.slice(1), { musicaId: 'musica-8' }],
+  };
+  const { volta } = await mudancaDaPasta(lugar, novaEdicao(aberta), minha).gravar();
+  expect(naIgreja()).toMatchObject({ nome: 'Santa Ceia', descricao: 'Também na Páscoa' });
+  expect(musicas()).toEqual(['6', '39', '50', '8']);
+  deOutra('musica-20');
+  await volta?.gravar();
+  expect(naIgreja()).toMatchObject({ nome: 'Ceia', descricao: 'Também na Páscoa' });
+  expect(musicas()).toEqual(['3', '6', '39', '50', '20']);
 });

@@ -15,21 +15,29 @@ export const lerRepertorioAgora = (
 const RECENTE_MS = 10_000;
 
 /**
- * The repertoire as it stood a moment ago, for who only puts things in order, again and again, or looks
- * at what others have saved.
+ * The repertoire as it stood a moment ago, if the phone has read it then: for who only puts things in order,
+ * again and again.
  */
+export function repertorioRecente(
+  { api, cache, scope }: MemberResources,
+  ministerioId: string,
+): Repertorio | undefined {
+  const { queryKey } = repertorioOptions(api, scope, ministerioId);
+  const { data, dataUpdatedAt = 0 } = cache.getQueryState<Repertorio>(queryKey) ?? {};
+  const idade = Date.now() - dataUpdatedAt;
+  return 0 <= idade && idade < RECENTE_MS ? data : undefined;
+}
+
+/** The same for who looks at what others have saved: it is read where it must be. */
 export async function lerRepertorioRecente(
   resources: MemberResources,
   ministerioId: string,
 ): Promise<Repertorio> {
-  const { api, cache, scope } = resources;
-  const options = repertorioOptions(api, scope, ministerioId);
-  const recente = () => {
-    const { data, dataUpdatedAt = 0 } = cache.getQueryState<Repertorio>(options.queryKey) ?? {};
-    const idade = Date.now() - dataUpdatedAt;
-    return 0 <= idade && idade < RECENTE_MS ? data : undefined;
-  };
+  const recente = () => repertorioRecente(resources, ministerioId);
   // A reading that is under way will do as well.
-  if (!recente()) await cache.fetchQuery({ ...options, staleTime: ALWAYS_OLD });
+  if (!recente()) {
+    const options = repertorioOptions(resources.api, resources.scope, ministerioId);
+    await resources.cache.fetchQuery({ ...options, staleTime: ALWAYS_OLD });
+  }
   return recente() ?? lerRepertorioAgora(resources, ministerioId);
 }

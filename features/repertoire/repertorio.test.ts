@@ -15,12 +15,7 @@ import {
   musicasDoArtista,
   subtituloDaMusica,
 } from '@/features/repertoire/musicas';
-import {
-  devolverItem,
-  moverItem,
-  resolverItens,
-  tirarItem,
-} from '@/features/repertoire/pastas/pastas';
+import { comAsDaLixeira, resolverItens, trocarItens } from '@/features/repertoire/pastas/pastas';
 import {
   clonarVersao,
   musicaComoInput,
@@ -102,36 +97,24 @@ test('a folder shows the chosen versions, and no song that is in the trash', () 
 test('a folder put in order keeps what lies in the trash, and tells two of one song apart', () => {
   const itens = ['Santo', 'na-lixeira', 'Coração', 'Santo'].map((musicaId) => ({ musicaId }));
   const ids = (lista: readonly { musicaId: string }[]) => lista.map(({ musicaId }) => musicaId);
-  const [primeira = '', doMeio, ultima = ''] = resolverItens(itens, REPERTORIO).map(
-    ({ chave }) => chave,
-  );
-
-  const mover = (lista: typeof itens, qual: string, vizinha: string | undefined, passo: -1 | 1) =>
-    moverItem(lista, REPERTORIO, { chave: qual, vizinha }, passo);
-  const subiu = mover(itens, ultima, doMeio, -1);
-  expect(ids(subiu)).toEqual(['Santo', 'na-lixeira', 'Santo', 'Coração']);
-  expect(mover(subiu, ultima, doMeio, 1)).toEqual(itens);
-  expect(ids(mover(itens, primeira, doMeio, 1))).toEqual([
+  const [primeira, doMeio, ultima] = resolverItens(itens, REPERTORIO).map(({ item }) => item);
+  if (!primeira || !doMeio || !ultima) throw new Error('Three songs were expected.');
+  expect(ids(trocarItens(itens, ultima, doMeio))).toEqual([
+    'Santo',
+    'na-lixeira',
+    'Santo',
+    'Coração',
+  ]);
+  expect(ids(trocarItens(itens, primeira, doMeio))).toEqual([
     'Coração',
     'na-lixeira',
     'Santo',
     'Santo',
   ]);
-  expect(mover(itens, primeira, undefined, -1)).toEqual(itens);
-  // Once more, because the answer to the first try was lost.
-  expect(mover(subiu, ultima, doMeio, -1)).toEqual(subiu);
-  expect(mover(itens, ultima, doMeio, 1)).toEqual(itens);
 
-  const semUltima = tirarItem(itens, ultima);
-  expect(ids(semUltima)).toEqual(['Santo', 'na-lixeira', 'Coração']);
-  // Another leader has put a song in meanwhile.
-  const depois = [...semUltima, { musicaId: 'Águas' }];
-  const devolvida = devolverItem(depois, itens, ultima);
-  expect(ids(devolvida)).toEqual([...ids(itens), 'Águas']);
-  // "Desfazer" once more, because the answer to the first one was lost.
-  expect(devolverItem(devolvida, itens, ultima)).toEqual(devolvida);
-  const semPrimeira = tirarItem(itens, primeira);
-  expect(devolverItem(semPrimeira, itens, primeira)).toEqual(itens);
+  // The server names no song in the trash, and another leader has put one in meanwhile.
+  const agora = ['Santo', 'Coração', 'Santo', 'Águas'].map((musicaId) => ({ musicaId }));
+  expect(ids(comAsDaLixeira(agora, itens, REPERTORIO))).toEqual([...ids(itens), 'Águas']);
 });
 
 test('an open song has its place in the service, also when it is sung there again', () => {

@@ -1,10 +1,13 @@
 import { router } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Musica, Pasta } from '@/core/data/repertoire';
+import { type Edicao, novaEdicao } from '@/core/data/mudanca';
+import { type ItemDaPasta, type Musica, type Pasta, pastaDoDto } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
 import { ROTA_DOS_MINISTERIOS, rotaDaMusica } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
+import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Folder } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
@@ -12,6 +15,7 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPilula } from '@/design/kit/BotaoPilula';
 import { Cartao } from '@/design/kit/Cartao';
 import { GradeDeChips } from '@/design/kit/ChipDeEscolha';
+import { Folha } from '@/design/kit/Folha';
 import { Marca } from '@/design/kit/Marca';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
@@ -19,25 +23,17 @@ import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import type { Gestao } from '@/features/management/gestao';
 import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
-import { FolhaDaPasta } from '@/features/repertoire/pastas/FolhaDaPasta';
-import { FolhaDeAdicionar } from '@/features/repertoire/pastas/FolhaDeAdicionar';
-import {
-  apagarPasta,
-  criacaoDaPasta,
-  type EnvioDaPasta,
-  mudarPasta,
-  pastaSumiu,
-  procurarMudanca,
-} from '@/features/repertoire/pastas/gravar-pasta';
+import { AdicionarMusicas } from '@/features/repertoire/pastas/AdicionarMusicas';
+import { FormularioDaPasta } from '@/features/repertoire/pastas/FormularioDaPasta';
+import { exclusaoDaPasta, mudancaDaPasta } from '@/features/repertoire/pastas/gravar-pasta';
 import { LinhaDaPasta } from '@/features/repertoire/pastas/LinhaDaPasta';
-import {
-  moverNaPasta,
-  type PassoNaPasta,
-  porNaPasta,
-  renomearPasta,
-  tirarDaPasta,
-} from '@/features/repertoire/pastas/passos-na-pasta';
-import { resolverItens } from '@/features/repertoire/pastas/pastas';
+import { juntarMusicas, resolverItens, trocarItens } from '@/features/repertoire/pastas/pastas';
+
+/** A sheet, and what is sent from it. */
+type FolhaAberta = {
+  qual: 'editar' | 'adicionar';
+  edicao: Edicao<Pasta>;
+};
 
 type ConteudoDaPastaProps = {
   ministerioId: string;
@@ -64,78 +60,47 @@ export function ConteudoDaPasta({
   aoRefazer,
 }: ConteudoDaPastaProps) {
   const acao = useAcaoDoRepertorio(ministerioId);
-  const { ocupado, aviso, setAviso, executar, desfazer } = acao;
+  const { ocupado, aviso, setAviso } = acao;
   const [organizando, setOrganizando] = useState(false);
   const [tirando, setTirando] = useState<string | null>(null);
-  const folha = useAbertura<'editar' | 'adicionar'>();
+  const folha = useAbertura<FolhaAberta>();
+  // A change that failed may have arrived: pressed again at the same folder, it is the same one.
+  const [edicao, setEdicao] = useState(() => novaEdicao(pasta));
+  if (edicao.antes !== pasta) setEdicao(novaEdicao(pasta));
   const itens = resolverItens(pasta.itens, musicas);
 
-  const abrirFolha = (qual: 'editar' | 'adicionar') => {
+  const abrirFolha = (qual: FolhaAberta['qual']) => {
     // What failed before is not about what is begun now.
     if (aviso?.tipo === 'erro') setAviso(null);
-    folha.abrir(qual);
+    folha.abrir({ qual, edicao: novaEdicao(pasta) });
   };
 
-  /**
-   * What the folder showed at a change that failed. It may have arrived all the same; pressed again, the
-   * change is the same one, and its undo leads to before the first try.
-   */
-  const emDuvida = useRef<Pasta | null>(null);
-
-  const mudar = async ({ texto, mudanca, voltar, soOrdem }: PassoNaPasta) => {
-    if (!gestao) return false;
+  const mudar = (texto: string, novos: ItemDaPasta[], soOrdem = false) => {
+    if (!gestao) return;
     const lugar = { resources: gestao.resources, ministerioId };
-    const envio: EnvioDaPasta = {};
-    const deNovo = emDuvida.current === pasta;
-    const dizer = (lida: Pasta) => {
-      emDuvida.current = null;
-      const antes = deNovo ? pasta : lida;
-      return {
-        texto,
-        desfazer: async () => {
-          await mudarPasta(lugar, pasta.id, voltar(antes), { soOrdem });
-        },
-      };
-    };
-    return executar(
-      async () => {
-        emDuvida.current = pasta;
-        return dizer(await mudarPasta(lugar, pasta.id, mudanca, { soOrdem, envio }));
-      },
-      async () => {
-        const lida = await procurarMudanca(lugar, pasta.id, envio);
-        return lida ? dizer(lida) : false;
-      },
-    );
+    const minha = { ...pasta, itens: novos };
+    escrever(acao, mudancaDaPasta(lugar, edicao, minha, { soOrdem }), () => texto);
   };
 
-  /** A step that is made in a sheet, which stays open when it fails. */
-  const mudarNaFolha = async (passo: PassoNaPasta) => {
-    if (await mudar(passo)) folha.fechar();
+  /** A change that is made in a sheet, which stays open when it fails. */
+  const mudarNaFolha = async (texto: string, minha: (antes: Pasta) => Pasta) => {
+    if (!gestao || !folha.com) return;
+    const lugar = { resources: gestao.resources, ministerioId };
+    const daFolha = folha.com.edicao;
+    const escrita = mudancaDaPasta(lugar, daFolha, minha(daFolha.antes));
+    if (await escrever(acao, escrita, () => texto)) folha.fechar();
   };
 
   const apagar = async () => {
     if (!gestao) return;
     const lugar = { resources: gestao.resources, ministerioId };
-    const dizer = (antes: Pasta) => {
-      folha.fechar();
-      return {
-        texto: `${antes.nome} apagada.`,
-        desfazer: async () => {
-          const { nome, descricao = null, itens } = antes;
-          aoRefazer((await criacaoDaPasta(lugar, { nome, descricao, itens }).gravar()).id);
-        },
-      };
-    };
     aoApagar(pasta);
-    const apagou = await executar(
-      async () => dizer(await apagarPasta(lugar, pasta)),
-      async () => (await pastaSumiu(lugar, pasta.id)) && dizer(pasta),
-    );
-    if (!apagou) aoApagar(null);
+    const escrita = exclusaoDaPasta(lugar, pasta, aoRefazer);
+    if (await escrever(acao, escrita, () => `${pasta.nome} apagada.`)) folha.fechar();
+    else aoApagar(null);
   };
 
-  const caixa = <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />;
+  const caixa = <CaixaDeAviso acao={acao} />;
   return (
     <>
       {apagada ? (
@@ -193,11 +158,19 @@ export function ConteudoDaPasta({
                         }),
                       )
                     }
-                    aoMover={(passo) => mudar(moverNaPasta(itens, mostrado, passo))}
+                    aoMover={(passo) => {
+                      const vizinha = itens[indice + passo] ?? mostrado;
+                      const novos = trocarItens(pasta.itens, mostrado.item, vizinha.item);
+                      const texto = `${mostrado.musica.titulo} ${passo < 0 ? 'subiu' : 'desceu'}.`;
+                      mudar(texto, novos, true);
+                    }}
                     aoPerguntar={(pergunta) => setTirando(pergunta ? mostrado.chave : null)}
                     aoTirar={() => {
                       setTirando(null);
-                      mudar(tirarDaPasta(mostrado));
+                      mudar(
+                        `${mostrado.musica.titulo} saiu da pasta.`,
+                        pasta.itens.filter((item) => item !== mostrado.item),
+                      );
                     }}
                   />
                 )}
@@ -208,22 +181,48 @@ export function ConteudoDaPasta({
       )}
       {gestao ? (
         <>
-          <FolhaDaPasta
-            aberta={folha.aberta && folha.com === 'editar'}
-            aoFechar={folha.fechar}
-            pasta={pasta}
-            acao={acao}
-            aoSalvar={(dados, aoAbrir) => mudarNaFolha(renomearPasta(dados, aoAbrir))}
-            aoApagar={apagar}
-          />
-          <FolhaDeAdicionar
-            aberta={folha.aberta && folha.com === 'adicionar'}
-            aoFechar={folha.fechar}
-            pasta={pasta}
-            musicas={musicas}
-            acao={acao}
-            aoAdicionar={(ids) => mudarNaFolha(porNaPasta(ids))}
-          />
+          <Folha
+            aberta={folha.aberta && folha.com?.qual === 'editar'}
+            aoMudar={folha.fechar}
+            titulo="Editar pasta"
+          >
+            <FormularioDaPasta
+              key={folha.numero}
+              pasta={pasta}
+              rotulo="Salvar"
+              acao={acao}
+              aoSalvar={(dados) =>
+                mudarNaFolha(`${dados.nome.trim()} salva.`, (antes) => pastaDoDto.com(antes, dados))
+              }
+              depois={
+                <ApagarComPergunta
+                  rotulo="Apagar pasta"
+                  pergunta={`Apagar a pasta ${pasta.nome}? As músicas continuam no repertório.`}
+                  ocupado={ocupado}
+                  aoApagar={apagar}
+                />
+              }
+            />
+          </Folha>
+          <Folha
+            aberta={folha.aberta && folha.com?.qual === 'adicionar'}
+            aoMudar={folha.fechar}
+            titulo={`Adicionar em ${pasta.nome}`}
+            subtitulo="Toque nas músicas para marcar. As que já estão na pasta aparecem com ✓."
+          >
+            <AdicionarMusicas
+              key={folha.numero}
+              pasta={pasta}
+              musicas={musicas}
+              acao={acao}
+              aoAdicionar={(ids) =>
+                mudarNaFolha(
+                  ids.length === 1 ? '1 música adicionada.' : `${ids.length} músicas adicionadas.`,
+                  (antes) => ({ ...antes, itens: juntarMusicas(antes.itens, ids) }),
+                )
+              }
+            />
+          </Folha>
         </>
       ) : null}
     </>

@@ -1,50 +1,36 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { Pasta } from '@/core/data/repertoire';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Formulario } from '@/design/form/Formulario';
 
-export type DadosDaPasta = { nome: string; descricao: string | null };
-
-export const dadosDaPasta = ({ nome, descricao }: Partial<Pasta>): DadosDaPasta => ({
-  nome: nome ?? '',
-  descricao: descricao ?? null,
-});
+export type DadosDaPasta = Record<'nome' | 'descricao', string>;
 
 type FormularioDaPastaProps = {
   /** Filled in with what the folder has; empty for a new one. */
   pasta?: Pasta;
   rotulo: string;
-  ocupado: boolean;
-  /** What is typed from here on hasn't been sent. */
-  aoMudar: () => void;
-  /** `aoAbrir`: what the form began with, by which one knows what was changed in it. */
-  aoSalvar: (dados: DadosDaPasta, aoAbrir: DadosDaPasta) => void;
-  /** Stands above the button. */
-  children?: ReactNode;
+  acao: Acao;
+  aoSalvar: (dados: DadosDaPasta) => unknown;
+  /** Below the button. */
+  depois?: ReactNode;
 };
 
-/** A folder's name and description, with the button that saves them. */
-export function FormularioDaPasta({
-  pasta,
-  rotulo,
-  ocupado,
-  aoMudar,
-  aoSalvar,
-  children,
-}: FormularioDaPastaProps) {
-  const [aoAbrir] = useState(() => dadosDaPasta(pasta ?? {}));
-  const { valores, deTexto, conferir } = useCampos(
-    { nome: aoAbrir.nome, descricao: aoAbrir.descricao ?? '' },
-    aoMudar,
+/** A folder's name and description. */
+export function FormularioDaPasta({ pasta, aoSalvar, ...pe }: FormularioDaPastaProps) {
+  const { valores, deTexto, conferir } = useCampos<DadosDaPasta>(
+    { nome: pasta?.nome ?? '', descricao: pasta?.descricao ?? '' },
+    pe.acao.largar,
   );
-  const salvar = () => {
-    const dados = { nome: valores.nome.trim(), descricao: valores.descricao.trim() || null };
-    if (conferir({ nome: dados.nome ? undefined : 'Dê um nome à pasta.' }))
-      aoSalvar(dados, aoAbrir);
-  };
   return (
-    <>
+    <Formulario
+      {...pe}
+      aoSalvar={() =>
+        conferir({ nome: valores.nome.trim() ? undefined : 'Dê um nome à pasta.' }) &&
+        aoSalvar(valores)
+      }
+    >
       <CampoDeTexto
         rotulo="Nome"
         placeholder="Santa Ceia"
@@ -58,10 +44,6 @@ export function FormularioDaPasta({
         multiline
         autoCapitalize="sentences"
       />
-      {children}
-      <BotaoLargo disabled={ocupado} onPress={salvar}>
-        {rotulo}
-      </BotaoLargo>
-    </>
+    </Formulario>
   );
 }

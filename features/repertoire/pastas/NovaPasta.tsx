@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import type { Pasta } from '@/core/data/repertoire';
+import { type Pasta, pastaDoDto } from '@/core/data/repertoire';
 import { escrever } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { useTextos } from '@/design/textos';
 import type { Gestao } from '@/features/management/gestao';
 import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import {
@@ -17,13 +16,13 @@ type NovaPastaProps = { gestao: Gestao; aoCriar: (id: string) => void };
 
 export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
   const { resources, ministerio } = gestao;
-  const estilos = useEstilosDaGestao();
+  const textos = useTextos();
   const acao = useAcaoDoRepertorio(ministerio.id);
-  const { ocupado, aviso, largar } = acao;
   const [envios] = useState(() => novosEnvios<Pasta>());
   const criar = (dados: DadosDaPasta) => {
     const lugar = { resources, ministerioId: ministerio.id };
-    return escrever(acao, criacaoDaPasta(lugar, { ...dados, itens: [] }, envios), (pasta) => {
+    const { id: _, ...nova } = pastaDoDto.com(pastaDoDto({}), dados);
+    return escrever(acao, criacaoDaPasta(lugar, nova, envios), (pasta) => {
       aoCriar(pasta.id);
       return `${pasta.nome} criada.`;
     });
@@ -31,15 +30,13 @@ export function NovaPasta({ gestao, aoCriar }: NovaPastaProps) {
 
   return (
     <>
-      <Text role="heading" style={estilos.titulo}>
+      <Text role="heading" style={textos.titulo}>
         Nova pasta
       </Text>
-      <Text style={estilos.textoSecundario}>
+      <Text style={textos.textoSecundario}>
         Junte músicas por tema ou ocasião: Santa Ceia, Natal, Batismo, Ofertório…
       </Text>
-      <FormularioDaPasta rotulo="Criar pasta" ocupado={ocupado} aoMudar={largar} aoSalvar={criar}>
-        <CaixaDeAviso aviso={aviso} />
-      </FormularioDaPasta>
+      <FormularioDaPasta rotulo="Criar pasta" acao={acao} aoSalvar={criar} />
     </>
   );
 }

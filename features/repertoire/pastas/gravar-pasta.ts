@@ -1,75 +1,109 @@
 import { ApiError } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
+import type { Escrita } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
+import {
+  type Coisa,
+  type Edicao,
+  exclusao,
+  existencia,
+  mudanca,
+  novaEdicao,
+  voltaCriando,
+} from '@/core/data/mudanca';
 import {
   criarPasta,
   excluirPasta,
-  type Musica,
   type Pasta,
   type PastaParaSalvar,
+  pastaDoDto,
   type Repertorio,
   salvarPasta,
 } from '@/core/data/repertoire';
+import { juntarCampos, juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { lerRepertorioAgora, lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
-import { comAsDaLixeira } from '@/features/repertoire/pastas/pastas';
+import { lerRepertorioAgora, repertorioRecente } from '@/features/repertoire/ler-repertorio';
+import { comAsDaLixeira, ITEM_DA_PASTA } from '@/features/repertoire/pastas/pastas';
 import type { MemberResources } from '@/session/member-watcher';
 
-type Lugar = { resources: MemberResources; ministerioId: string };
+export type LugarDaPasta = { resources: MemberResources; ministerioId: string };
 
-/** Whether a stored folder is what was sent. The server may hide the entries of songs in the trash. */
-function mesmaPasta(
-  { musicas }: Pick<Repertorio, 'musicas'>,
-  guardada: Pasta,
-  enviada: PastaParaSalvar,
-): boolean {
-  const visiveis = new Set(musicas.map(({ id }) => id));
-  const conteudo = ({ nome, descricao, itens }: PastaParaSalvar) =>
-    JSON.stringify([
-      nome,
-      descricao ?? null,
-      itens.flatMap(({ musicaId, versaoId = null }) =>
-        visiveis.has(musicaId) ? [[musicaId, versaoId]] : [],
-      ),
-    ]);
-  return conteudo(guardada) === conteudo(enviada);
+/** The ministry's folders, and which songs there are: the server may hide the entries of all others. */
+function pastasDe({ resources, ministerioId }: LugarDaPasta) {
+  let musicas: Repertorio['musicas'] = [];
+  const pastasEm = (repertorio: Repertorio) => {
+    musicas = repertorio.musicas;
+    return repertorio.pastas;
+  };
+  const visivel = ({ nome, descricao, itens }: PastaParaSalvar) => {
+    const ids = new Set(musicas.map(({ id }) => id));
+    return { nome, descricao, itens: itens.filter(({ musicaId }) => ids.has(musicaId)) };
+  };
+  return {
+    ler: async () => pastasEm(await lerRepertorioAgora(resources, ministerioId)),
+    recentes: () => {
+      const repertorio = repertorioRecente(resources, ministerioId);
+      return repertorio && pastasEm(repertorio);
+    },
+    musicas: () => musicas,
+    iguais: (a: PastaParaSalvar, b: PastaParaSalvar) => mesmo(visivel(a), visivel(b)),
+  };
 }
 
-async function lerPasta(
-  { resources, ministerioId }: Lugar,
-  id: string,
-  ler: typeof lerRepertorioAgora = lerRepertorioAgora,
+type Mudanca = {
+  /** Only the songs' order changes, perhaps many times in a row. */
+  soOrdem?: boolean;
+};
+
+/** Folders are sent back whole, and other leaders put songs in and move them too. */
+export function mudancaDaPasta(
+  lugar: LugarDaPasta,
+  edicao: Edicao<Pasta>,
+  minha: Pasta,
+  { soOrdem = false }: Mudanca = {},
 ) {
-  const { pastas, musicas } = await ler(resources, ministerioId);
-  return { pasta: pastas.find((pasta) => pasta.id === id), musicas };
+  const { resources, ministerioId } = lugar;
+  const { ler, recentes, iguais } = pastasDe(lugar);
+  const { id } = edicao.antes;
+  const esta = (pastas: readonly Pasta[] | undefined) => pastas?.find((pasta) => pasta.id === id);
+  const naIgreja: Coisa<Pasta> = {
+    ler: async () => {
+      const pasta = esta(await ler());
+      if (!pasta) throw new ApiError(404, 'Esta pasta não existe mais.');
+      return pasta;
+    },
+    conhecida: () => (soOrdem ? esta(recentes()) : undefined),
+    gravar: async ({ id: _, ...pasta }) => {
+      const salva = await salvarPasta(resources.api, ministerioId, id, pasta);
+      cacheDoRepertorio.pasta(resources, ministerioId, salva);
+    },
+    juntar: (mudancas) =>
+      juntarCampos(mudancas, { itens: (itens) => juntarListas(itens, ITEM_DA_PASTA) }),
+    igual: iguais,
+  };
+  return mudanca(naIgreja, edicao, minha);
 }
 
 /** `envios`: of the form that the folder is typed into. */
 export function criacaoDaPasta(
-  lugar: Lugar,
+  lugar: LugarDaPasta,
   nova: PastaParaSalvar,
   envios?: EnviosDoFormulario<Pasta>,
 ): Escrita<Pasta> {
   const { resources, ministerioId } = lugar;
   const { api, cache, scope } = resources;
-  let lido: Pick<Repertorio, 'musicas'> = { musicas: [] };
+  const { ler, iguais } = pastasDe(lugar);
   const escrita = criarConferindo({
     scope,
     pedido: ['pasta', ministerioId, nova],
     criar: () => criarPasta(api, ministerioId, nova),
-    listar: async () => {
-      const repertorio = await lerRepertorioAgora(resources, ministerioId);
-      lido = repertorio;
-      return repertorio.pastas;
-    },
-    igual: (outra) => mesmaPasta(lido, outra, nova),
+    listar: ler,
+    igual: (outra) => iguais(outra, nova),
     formulario: envios && {
       envios,
       corrigir: async (enviada) => {
-        const { nome, descricao } = nova;
-        await mudarPasta(lugar, enviada.id, () => ({ nome, descricao }));
-        return { ...enviada, nome, descricao: descricao ?? undefined };
+        const corrigida = pastaDoDto.com(enviada, { ...nova, itens: enviada.itens });
+        return (await mudancaDaPasta(lugar, novaEdicao(enviada), corrigida).gravar()).agora;
       },
     },
     conhecidos: cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId))?.pastas,
@@ -84,69 +118,25 @@ export function criacaoDaPasta(
   };
 }
 
-/** What a change has sent, to find out later whether it has arrived. */
-export type EnvioDaPasta = { antes?: Pasta; depois?: PastaParaSalvar };
-
-type ModoDeMudar = {
-  /** Only the songs' order changes, perhaps many times in a row. */
-  soOrdem?: boolean;
-  envio?: EnvioDaPasta;
-};
-
-/** The folder as it was before a change that failed, where the change has arrived all the same. */
-export async function procurarMudanca(
-  lugar: Lugar,
-  id: string,
-  { antes, depois }: EnvioDaPasta,
-): Promise<Pasta | undefined> {
-  const lida = await lerPasta(lugar, id);
-  return lida.pasta && depois && mesmaPasta(lida, lida.pasta, depois) ? antes : undefined;
-}
-
-export type MudancaDaPasta = (pasta: Pasta, musicas: readonly Musica[]) => Partial<PastaParaSalvar>;
-
-/**
- * Changes a folder, and gives it as it was before. Folders are sent back whole, so each change, an
- * undo too, is made to what stands on the server at that moment: the songs that another leader has
- * put in or moved since stay as they are.
- */
-export async function mudarPasta(
-  lugar: Lugar,
-  id: string,
-  mudanca: MudancaDaPasta,
-  { soOrdem = false, envio = {} }: ModoDeMudar = {},
-): Promise<Pasta> {
+/** Folders have no trash: one that comes back is a new one, and `aoVoltar` is told which. */
+export function exclusaoDaPasta(
+  lugar: LugarDaPasta,
+  pasta: Pasta,
+  aoVoltar: (id: string) => void,
+) {
   const { resources, ministerioId } = lugar;
-  const ler = soOrdem ? lerRepertorioRecente : lerRepertorioAgora;
-  const { pasta: antes, musicas } = await lerPasta(lugar, id, ler);
-  if (!antes) throw new ApiError(404, 'Esta pasta não existe mais.');
-  const depois: PastaParaSalvar = { ...antes, ...mudanca(antes, musicas) };
-  Object.assign(envio, { antes, depois });
-  await gravarConferindo(
-    async () => {
-      const salva = await salvarPasta(resources.api, ministerioId, id, depois);
-      cacheDoRepertorio.pasta(resources, ministerioId, salva);
+  const { ler, musicas } = pastasDe(lugar);
+  const registro = existencia<Pasta>({
+    ler: async () => {
+      const atual = (await ler()).find(({ id }) => id === pasta.id);
+      return atual && { ...atual, itens: comAsDaLixeira(atual.itens, pasta.itens, musicas()) };
     },
-    () => procurarMudanca(lugar, id, envio),
-  );
-  return antes;
-}
-
-/** Whether a deletion that failed has arrived all the same. */
-export const pastaSumiu = async (lugar: Lugar, id: string): Promise<boolean> =>
-  !(await lerPasta(lugar, id)).pasta;
-
-/** Deletes a folder for good, and gives it as it last stood. */
-export async function apagarPasta(lugar: Lugar, conhecida: Pasta): Promise<Pasta> {
-  const { resources, ministerioId } = lugar;
-  const { id } = conhecida;
-  const { pasta, musicas } = await lerPasta(lugar, id);
-  // Gone already: an earlier try may have arrived, its answer not.
-  if (!pasta) return conhecida;
-  await gravarConferindo(
-    () => excluirPasta(resources.api, ministerioId, id),
-    () => pastaSumiu(lugar, id),
-  );
-  cacheDoRepertorio.semPasta(resources, ministerioId, id);
-  return { ...pasta, itens: comAsDaLixeira(pasta.itens, conhecida.itens, musicas) };
+    apagar: async () => {
+      await excluirPasta(resources.api, ministerioId, pasta.id);
+      cacheDoRepertorio.semPasta(resources, ministerioId, pasta.id);
+    },
+    devolver: ({ id: _, ...antiga }) =>
+      voltaCriando(criacaoDaPasta(lugar, antiga), ({ id }) => aoVoltar(id)),
+  });
+  return exclusao(registro, pasta);
 }

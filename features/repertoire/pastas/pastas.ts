@@ -1,6 +1,6 @@
 import type { ItemDaPasta, Musica, Pasta, Versao } from '@/core/data/repertoire';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
-import { lugarAoPassar } from '@/core/domain/mover';
+import { juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
 import { acharVersao } from '@/features/repertoire/musicas';
 
@@ -10,10 +10,6 @@ export function filtrarPastas(pastas: readonly Pasta[], busca: string): Pasta[] 
     ({ nome, descricao = '' }) => !texto || semAcento(`${nome} ${descricao}`).includes(texto),
   );
 }
-
-/** A folder may hold the same song several times. */
-const chavesDosItens = (itens: readonly ItemDaPasta[]): string[] =>
-  chavesUnicas(itens.map(({ musicaId, versaoId = '' }) => `${musicaId} ${versaoId}`));
 
 export type ItemDaPastaResolvido = {
   chave: string;
@@ -32,7 +28,8 @@ export function resolverItens(
   musicas: readonly Musica[],
 ): ItemDaPastaResolvido[] {
   const porId = new Map(musicas.map((musica) => [musica.id, musica]));
-  const chaves = chavesDosItens(itens);
+  // A folder may hold the same song several times.
+  const chaves = chavesUnicas(itens.map(ITEM_DA_PASTA.id));
   return itens.flatMap((item, indice) => {
     const musica = porId.get(item.musicaId);
     const chave = chaves[indice];
@@ -41,47 +38,18 @@ export function resolverItens(
   });
 }
 
-/**
- * The entries with one of them moved past `vizinha`, the song that shows above or below it. What doesn't
- * show between the two stays where it is.
- */
-export function moverItem(
-  itens: readonly ItemDaPasta[],
-  musicas: readonly Musica[],
-  { chave, vizinha }: { chave: string; vizinha: string | undefined },
-  passo: -1 | 1,
-): ItemDaPasta[] {
-  const mostrados = resolverItens(itens, musicas);
-  const chaves = mostrados.map((mostrado) => mostrado.chave);
-  const item = mostrados[chaves.indexOf(chave)]?.item;
-  const outro = mostrados[lugarAoPassar(chaves, chave, vizinha, passo)]?.item;
-  if (!item || !outro) return [...itens];
-  return itens.map((um) => (um === item ? outro : um === outro ? item : um));
-}
+/** By which two leaders' entries are known as the same. New ones are put behind all others. */
+export const ITEM_DA_PASTA: Marcas<ItemDaPasta> = {
+  id: ({ musicaId, versaoId = '' }) => `${musicaId} ${versaoId}`,
+  minhaDepois: true,
+};
 
-export function tirarItem(itens: readonly ItemDaPasta[], chave: string): ItemDaPasta[] {
-  const fora = chavesDosItens(itens).indexOf(chave);
-  return itens.filter((_, indice) => indice !== fora);
-}
-
-/** Takes `tirarItem` back: the entry stands again behind the one that it followed in `antes`. */
-export function devolverItem(
+/** Two entries change places. What doesn't show between them stays where it is. */
+export const trocarItens = (
   itens: readonly ItemDaPasta[],
-  antes: readonly ItemDaPasta[],
-  chave: string,
-): ItemDaPasta[] {
-  const chavesDeAntes = chavesDosItens(antes);
-  const lugar = chavesDeAntes.indexOf(chave);
-  const item = antes[lugar];
-  const quantas = (lista: readonly ItemDaPasta[]) =>
-    lista.filter((outro) => outro.musicaId === item?.musicaId && outro.versaoId === item.versaoId)
-      .length;
-  // It may be back already, from a try whose answer was lost.
-  if (!item || quantas(itens) >= quantas(antes)) return [...itens];
-  const anterior = chavesDeAntes[lugar - 1];
-  const depoisDele = anterior === undefined ? 0 : chavesDosItens(itens).indexOf(anterior) + 1;
-  return [...itens.slice(0, depoisDele), item, ...itens.slice(depoisDele)];
-}
+  um: ItemDaPasta,
+  outro: ItemDaPasta,
+): ItemDaPasta[] => itens.map((item) => (item === um ? outro : item === outro ? um : item));
 
 /**
  * The entries with those whose songs have gone to the trash since `antes`: the server no longer names
@@ -93,13 +61,11 @@ export function comAsDaLixeira(
   musicas: readonly Musica[],
 ): ItemDaPasta[] {
   const noRepertorio = new Set(musicas.map(({ id }) => id));
-  const chaves = chavesDosItens(antes).filter(
-    (_, lugar) => !noRepertorio.has(antes[lugar]?.musicaId ?? ''),
-  );
-  return chaves.reduce((lista, chave) => devolverItem(lista, antes, chave), [...itens]);
+  const visiveis = antes.filter(({ musicaId }) => noRepertorio.has(musicaId));
+  return juntarListas({ antes: visiveis, deles: antes, minha: itens }, ITEM_DA_PASTA);
 }
 
-/** In the order in which they were chosen, without those that have got into the folder meanwhile. */
+/** In the order in which they were chosen, without those that are there already. */
 export function juntarMusicas(
   itens: readonly ItemDaPasta[],
   musicaIds: readonly string[],

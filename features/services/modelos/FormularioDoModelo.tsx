@@ -1,16 +1,19 @@
+import { useContext, useRef } from 'react';
 import { View } from 'react-native';
 import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import type { Acao } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { NoRodape } from '@/design/kit/NoRodape';
+import { Formulario } from '@/design/form/Formulario';
+import { PassosDaFolhaContext } from '@/design/kit/passos-da-folha';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { EditorDeMomentos } from '@/features/services/editores/EditorDeMomentos';
-import { LIMITE_DO_NOME, nomeEmUso } from '@/features/services/modelos/modelos-de-roteiro';
+import {
+  LIMITE_DO_NOME,
+  nomeEmUso,
+  type RascunhoDoModelo,
+} from '@/features/services/modelos/modelos-de-roteiro';
 
 type FormularioDoModeloProps = {
   /** Missing for a new one. */
@@ -18,8 +21,9 @@ type FormularioDoModeloProps = {
   /** Names of the ministry's other templates. */
   nomesUsados: readonly string[];
   acao: Acao;
-  aoSalvar: (nome: string, itens: ItemDoRoteiro[]) => void;
-  aoApagar?: () => void;
+  /** `temMais`: whether a moment is being typed since, which the save hasn't taken along. */
+  aoSalvar: (rascunho: RascunhoDoModelo, temMais: () => boolean) => unknown;
+  aoApagar: () => void;
 };
 
 export function FormularioDoModelo({
@@ -29,28 +33,49 @@ export function FormularioDoModelo({
   aoSalvar,
   aoApagar,
 }: FormularioDoModeloProps) {
-  const { ocupado, aviso, largar } = acao;
+  const passos = useContext(PassosDaFolhaContext);
   const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos(
     { nome: modelo?.nome ?? '', itens: modelo?.itens ?? [] },
-    largar,
+    acao.largar,
   );
-  const estilos = useEstilosDaGestao();
+  const ultimos = useRef(valores.itens);
+  const trocar = (itens: ItemDoRoteiro[]) => {
+    ultimos.current = itens;
+    mudar({ itens });
+  };
 
   const salvar = () => {
-    const nome = valores.nome.trim();
+    // The moment that stands open is meant too.
+    if (passos && !passos.concluir()) return false;
+    const rascunho = { nome: valores.nome.trim(), itens: ultimos.current };
     const certo = conferir({
-      nome: !nome
+      nome: !rascunho.nome
         ? 'Dê um nome ao modelo.'
-        : nomeEmUso(nome, nomesUsados)
+        : nomeEmUso(rascunho.nome, nomesUsados)
           ? 'Já existe um modelo com esse nome.'
           : undefined,
-      itens: valores.itens.length === 0 ? 'Ponha pelo menos um momento.' : undefined,
+      itens: rascunho.itens.length === 0 ? 'Ponha pelo menos um momento.' : undefined,
     });
-    if (certo) aoSalvar(nome, valores.itens);
+    return certo && aoSalvar(rascunho, () => passos?.mudou() ?? false);
   };
 
   return (
-    <View style={estilos.folha}>
+    <Formulario
+      acao={acao}
+      testID="salvar-modelo"
+      rotulo={modelo ? 'Salvar' : 'Criar modelo'}
+      aoSalvar={salvar}
+      depois={
+        modelo && (
+          <ApagarComPergunta
+            rotulo="Apagar modelo"
+            pergunta={`Apagar o modelo ${modelo.nome}? Os cultos que já usaram continuam com o roteiro deles.`}
+            ocupado={acao.ocupado}
+            aoApagar={aoApagar}
+          />
+        )
+      }
+    >
       <CampoDeTexto
         rotulo="Nome do modelo"
         testID="nome-do-modelo"
@@ -61,8 +86,8 @@ export function FormularioDoModelo({
       />
       <EditorDeMomentos
         itens={valores.itens}
-        aoMudar={(itens) => mudar({ itens })}
-        ocupado={ocupado}
+        aoMudar={trocar}
+        ocupado={acao.ocupado}
         topo={
           erros.itens ? (
             <View ref={lugar('itens')}>
@@ -70,26 +95,7 @@ export function FormularioDoModelo({
             </View>
           ) : null
         }
-        rodape={
-          <>
-            <NoRodape>
-              {/* What worked is said on the page, once the sheet has closed. */}
-              <CaixaDeAviso aviso={aviso?.tipo === 'erro' ? aviso : null} />
-              <BotaoLargo testID="salvar-modelo" disabled={ocupado} onPress={salvar}>
-                {modelo ? 'Salvar' : 'Criar modelo'}
-              </BotaoLargo>
-            </NoRodape>
-            {modelo && aoApagar ? (
-              <ApagarComPergunta
-                rotulo="Apagar modelo"
-                pergunta={`Apagar o modelo ${modelo.nome}? Os cultos que já usaram continuam com o roteiro deles.`}
-                ocupado={ocupado}
-                aoApagar={aoApagar}
-              />
-            ) : null}
-          </>
-        }
       />
-    </View>
+    </Formulario>
   );
 }
