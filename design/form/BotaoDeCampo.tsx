@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { useId } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
+import { useTravado } from '@/design/form/travado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
 
@@ -30,10 +31,11 @@ export function BotaoDeCampo({
   icone: Icone,
   aberto,
   comErro = false,
-  desabilitado = false,
+  desabilitado: parado = false,
   onPress,
   testID,
 }: BotaoDeCampoProps) {
+  const desabilitado = useTravado() || parado;
   const idDoValor = useId();
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();

@@ -7,6 +7,7 @@ import {
   type View,
   type ViewStyle,
 } from 'react-native';
+import { useTravado } from '@/design/form/travado';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
 
 type BotaoRedondoProps = Omit<PressableProps, 'children' | 'disabled' | 'style'> & {
@@ -26,12 +27,13 @@ type BotaoRedondoProps = Omit<PressableProps, 'children' | 'disabled' | 'style'>
 export function BotaoRedondo({
   rotulo,
   children,
-  disabled = false,
+  disabled: parado = false,
   tamanho = 44,
   aparencia = 'simples',
   style,
   ...botao
 }: BotaoRedondoProps) {
+  const disabled = useTravado() || parado;
   const estilos = porTema[useEsquemaDeCor()];
   return (
     <Pressable

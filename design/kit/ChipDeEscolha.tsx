@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useTravado } from '@/design/form/travado';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import { comEspaco } from '@/platform/space-key';
 
@@ -22,12 +23,15 @@ export function ChipDeEscolha({
   rotuloAcessivel,
 }: ChipDeEscolhaProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  const travado = useTravado();
   return (
     <Pressable
       role={tipo}
       testID={testID}
       aria-label={rotuloAcessivel ?? rotulo}
       aria-checked={marcado}
+      aria-disabled={travado}
+      disabled={travado}
       hitSlop={4}
       onPress={aoTocar}
       {...comEspaco(aoTocar)}

@@ -6,9 +6,9 @@ import {
   salvarRascunho,
 } from '@/features/repertoire/editor/salvar-rascunho';
 import {
-  criarClassificacao,
+  mudancaDaLista,
   novaTroca,
-  trocarEmTudo,
+  trocaEmTudo,
 } from '@/features/repertoire/gestao/mudar-classificacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
@@ -182,7 +182,7 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
   const classificacoes = () => igreja.church.classificacoes.get('min-louvor')?.nomes;
   const troca = novaTroca();
   const renomear = (novo: string | null) =>
-    trocarEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo }, troca);
+    trocaEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo }, troca).gravar();
 
   // Songs 2, 8, 14, 20 … carry it.
   igreja.disturb(`PUT ${MUSICAS}/musica-14`, { kind: 'refused', status: 422 }, { times: 1 });
@@ -195,7 +195,7 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
   igreja.disturb(`PUT ${MUSICAS}/musica-14`, { kind: 'refused', status: 422 }, { times: 1 });
   await expect(renomear(null)).rejects.toThrow();
   expect(classificacoesDe('musica-8')).toEqual([['Congregacional']]);
-  const desfazer = await renomear('Santa Ceia');
+  const { volta } = await renomear('Santa Ceia');
   expect(classificacoes()?.slice(0, 4)).toEqual(['Adoração', 'Celebração', 'Santa Ceia', 'Oferta']);
   expect([classificacoesDe('musica-8'), classificacoesDe('musica-14')]).toEqual([
     [['Congregacional', 'Santa Ceia']],
@@ -209,7 +209,7 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
     titulo: 'Voz na Serra',
     versoes: [{ ...versao, classificacoes: ['Santa Ceia', 'Natal'] }],
   });
-  await desfazer();
+  await volta.gravar();
   expect(classificacoes()?.slice(0, 4)).toEqual(['Adoração', 'Celebração', 'Ceia', 'Oferta']);
   expect(classificacoesDe('musica-14')).toEqual([['Ceia', 'Congregacional']]);
   expect(naIgreja('musica-8')).toMatchObject({
@@ -274,17 +274,17 @@ test('a rename leaves alone what another leader does while it runs from song to 
     }
     return resposta;
   };
-  const desfazer = await trocarEmTudo(
+  const { volta } = await trocaEmTudo(
     { ...resources, api: { ...api, put: devagar } },
     'min-louvor',
     { nome: 'Ceia', novo: 'Mesa' },
     novaTroca(),
-  );
+  ).gravar();
   relogio.mockRestore();
   expect(naIgreja('musica-14')?.versoes).toMatchObject([
     { bpm: 99, classificacoes: ['Congregacional', 'Mesa'] },
   ]);
-  await desfazer();
+  await volta.gravar();
   expect(naIgreja('musica-14')?.versoes).toMatchObject([
     { bpm: 99, classificacoes: ['Ceia', 'Congregacional'] },
   ]);
@@ -298,7 +298,7 @@ test('a name that another leader has just given is not taken over, nor deleted w
   if (!versao) throw new Error('A version was expected.');
   const troca = novaTroca();
   const trocar = (novo: string | null) =>
-    trocarEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo }, troca);
+    trocaEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo }, troca).gravar();
 
   const semLista = igreja.disturb(REPERTORIO, { kind: 'refused', status: 503 });
   await expect(trocar('Mesa')).rejects.toThrow();
@@ -337,13 +337,14 @@ test('what was deleted, restored or created on a line that went counts as done a
 
   const nomes = () => igreja.church.classificacoes.get('min-louvor')?.nomes;
   const deAntes = nomes() ?? [];
-  const troca = novaTroca();
-  const criar = (nome: string) => criarClassificacao(resources, 'min-louvor', nome, troca);
+  const aberta = novaEdicao<readonly string[]>(deAntes);
+  const criar = (nome: string) =>
+    mudancaDaLista(resources, 'min-louvor', aberta, [...deAntes, nome]).gravar();
   await semResposta(() => criar('Batimso'));
   await semResposta(() => criar('Batismo'));
-  const desfazer = await criar('Batismo');
+  const { volta } = await criar('Batismo');
   expect(nomes()).toEqual([...deAntes, 'Batismo']);
-  await desfazer?.();
+  await volta?.gravar();
   expect(nomes()).toEqual(deAntes);
 });
 

@@ -14,6 +14,8 @@ import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { usePaginacao } from '@/features/repertoire/lista/paginacao';
 import { MemberResourcesContext } from '@/session/member-resources';
 
+jest.mock('expo-router/react-navigation', () => ({ useIsFocused: () => true }));
+
 const chave = louvorKeys.repertorio(scope, 'm');
 
 /** A church whose answers wait until the test lets them go. */
@@ -41,7 +43,7 @@ function abrir() {
 
 test('a read that began before a write does not undo it on the screen', async () => {
   const { cache, resources, titulos, enviados, responder, wrapper } = abrir();
-  const { result, unmount } = renderHook(() => useRepertorio('m').result, { wrapper });
+  const { result, unmount } = renderHook(() => useRepertorio('m'), { wrapper });
   const mostradas = () => result.current?.data?.musicas.map(({ titulo }) => titulo);
   await responder();
   await waitFor(() => expect(mostradas()).toEqual(['Santo']));
@@ -91,7 +93,7 @@ test('who sends back whole songs starts from what others have saved meanwhile', 
   const { cache, resources, titulos, enviados, responder, wrapper } = abrir();
   cache.setQueryData(chave, { musicas: [], classificacoes: [], pastas: [] });
   const mostrar = (aoAbrir: boolean) =>
-    renderHook(() => useRepertorio('m', { aoAbrir }).result, { wrapper });
+    renderHook(() => useRepertorio('m', { aoAbrir }), { wrapper });
   const lista = mostrar(false);
   expect(enviados()).toHaveLength(0);
 

@@ -6,46 +6,43 @@ import { type Repertorio, repertorioOptions } from '@/core/data/repertoire';
 import { type Culto, cultoOptions } from '@/core/data/services';
 import { type Acao, useAcao } from '@/design/feedback/acao';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
-import { type Consulta, useConsulta, useOpcoes } from '@/session/leitura';
+import { type Leitura, useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 export const ERRO_DO_REPERTORIO =
   'Não foi possível salvar no repertório. Verifique a conexão e tente de novo.';
 
+/**
+ * For screens that send back whole songs, folders or lists: what they don't know of would be erased, so they
+ * read it as they open, however new the last reading.
+ */
+export const repertorioDeAgora: typeof repertorioOptions = (...deQue) => ({
+  ...repertorioOptions(...deQue),
+  staleTime: ALWAYS_OLD,
+});
+
 type LeituraDoRepertorio = {
   /** Off for a ministry without a repertoire: nothing is read. */
   ligado?: boolean;
-  /**
-   * Reads again as the screen opens, however new the last reading. For screens that send back whole
-   * songs, folders or lists: what they don't know of would be erased. `isFetchedAfterMount` of the
-   * result says when that reading has come.
-   */
+  /** As `repertorioDeAgora`. */
   aoAbrir?: boolean;
 };
 
 export const useRepertorio = (
   ministerioId: string,
   { ligado = true, aoAbrir = false }: LeituraDoRepertorio = {},
-): Consulta<Repertorio> =>
-  useConsulta(
-    useOpcoes(
-      ligado &&
-        (({ api, scope }) => {
-          const opcoes = repertorioOptions(api, scope, ministerioId);
-          return aoAbrir ? { ...opcoes, staleTime: ALWAYS_OLD } : opcoes;
-        }),
-    ),
-  );
+): Leitura<Repertorio> | undefined => {
+  const opcoes = aoAbrir ? repertorioDeAgora : repertorioOptions;
+  return useLeitura(ligado && (({ api, scope }) => opcoes(api, scope, ministerioId)));
+};
 
 /** A schedule as the service that it is; nothing without one. */
 export const useCultoDaEscala = (
   ministerioId: string,
   escalaId: string | undefined,
-): Consulta<Culto> =>
-  useConsulta(
-    useOpcoes(
-      escalaId ? ({ api, scope }) => cultoOptions(api, scope, ministerioId, escalaId) : undefined,
-    ),
+): Leitura<Culto> | undefined =>
+  useLeitura(
+    escalaId ? ({ api, scope }) => cultoOptions(api, scope, ministerioId, escalaId) : undefined,
   );
 
 /**
@@ -69,13 +66,3 @@ export function useRelerRepertorio(ministerioId: string): (falha?: unknown) => P
 /** Runs a screen's writes in the repertoire. */
 export const useAcaoDoRepertorio = (ministerioId: string): Acao =>
   useAcao(useRelerRepertorio(ministerioId), ERRO_DO_REPERTORIO);
-
-/** Reads the repertoire now; never rejects. */
-export function useAtualizarRepertorio(ministerioId: string): () => Promise<void> {
-  const resources = useContext(MemberResourcesContext);
-  return async () => {
-    if (!resources) return;
-    const queryKey = louvorKeys.repertorio(resources.scope, ministerioId);
-    await resources.cache.refetchQueries({ queryKey, exact: true });
-  };
-}

@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { corComOpacidade } from '@/design/colors';
+import { useTravado } from '@/design/form/travado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
@@ -15,10 +16,13 @@ type BotaoComIconeProps = {
 /** The quiet pill buttons inside a version's card. */
 export function BotaoComIcone({ rotulo, Icone, onPress, perigo = false }: BotaoComIconeProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  const travado = useTravado();
   const texto = perigo ? estilos.textoDePerigo : estilos.texto;
   return (
     <Pressable
       role="button"
+      aria-disabled={travado}
+      disabled={travado}
       onPress={onPress}
       style={({ pressed }) => [
         estilos.botao,

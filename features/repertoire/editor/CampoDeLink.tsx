@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { abrirFora } from '@/design/abrir-fora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
+import { useTravado } from '@/design/form/travado';
 import { Check, ExternalLink } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -31,6 +32,7 @@ type CampoDeLinkProps = {
 export function CampoDeLink({ rotulo, valor, aoMudar, site, musica, achado }: CampoDeLinkProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const textos = useTextos();
+  const travado = useTravado();
   const { ok } = useCores();
   const nome = site ? NOMES[site] : 'Deezer';
   const escrito = valor.trim();
@@ -68,6 +70,8 @@ export function CampoDeLink({ rotulo, valor, aoMudar, site, musica, achado }: Ca
               key={url}
               role="button"
               aria-label={`Usar ${titulo}, de ${artista}`}
+              aria-disabled={travado}
+              disabled={travado}
               onPress={() => aoMudar(url)}
               style={({ pressed }) => [estilos.opcao, pressed && estilos.pressionada]}
             >

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import type { Musica } from '@/core/data/repertoire';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import type { Musica, Repertorio } from '@/core/data/repertoire';
+import { Lida } from '@/design/feedback/Lida';
 import { Vazio } from '@/design/kit/Vazio';
+import { useLeituraDaGestao } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { FormularioDaMusica } from '@/features/repertoire/editor/FormularioDaMusica';
 import { NovaMusica } from '@/features/repertoire/editor/NovaMusica';
-import { useAtualizarRepertorio, useRepertorio } from '@/features/repertoire/leituras';
+import { repertorioDeAgora } from '@/features/repertoire/leituras';
 import { rascunhoDaMusica } from '@/features/repertoire/rascunho';
 
 type EditarMusicaScreenProps = {
@@ -16,48 +16,50 @@ type EditarMusicaScreenProps = {
 };
 
 export function EditarMusicaScreen({ ministerioId, musicaId }: EditarMusicaScreenProps) {
-  const atualizar = useAtualizarRepertorio(ministerioId);
+  const leitura = useLeituraDaGestao(ministerioId, repertorioDeAgora);
+  // A new song needs nothing of what others have done since the last reading.
+  const [lido, setLido] = useState(!musicaId);
+  if (!lido && leitura?.isSuccess && leitura.isFetchedAfterMount) setLido(true);
   return (
     <TelaDaGestao
       ministerioId={ministerioId}
       titulo={musicaId ? 'Editar música' : 'Nova música'}
       voltar={musicaId ? 'Música' : 'Repertório'}
-      aoAtualizar={atualizar}
+      aoAtualizar={leitura?.refetch}
     >
-      {() => <Editor key={musicaId} ministerioId={ministerioId} musicaId={musicaId} />}
+      {() => (
+        <Lida leitura={leitura && (lido ? leitura : { ...leitura, data: undefined })}>
+          {(repertorio) => (
+            <Editor
+              key={musicaId}
+              ministerioId={ministerioId}
+              musicaId={musicaId}
+              repertorio={repertorio}
+            />
+          )}
+        </Lida>
+      )}
     </TelaDaGestao>
   );
 }
 
-function Editor({ ministerioId, musicaId }: EditarMusicaScreenProps) {
-  const { result, observer } = useRepertorio(ministerioId, { aoAbrir: true });
-  // A new song needs nothing of what others have done since the last reading.
-  const [lido, setLido] = useState(!musicaId);
-  if (!lido && result?.isSuccess && result.isFetchedAfterMount) setLido(true);
+type EditorProps = EditarMusicaScreenProps & { repertorio: Repertorio };
 
-  const repertorio = lido ? result?.data : undefined;
+function Editor({ ministerioId, musicaId, repertorio: { musicas, classificacoes } }: EditorProps) {
   // Kept when another leader deletes it meanwhile: what has been typed would go with it.
   const [musica, setMusica] = useState<Musica>();
-  const achada = musica ?? repertorio?.musicas.find(({ id }) => id === musicaId);
+  const achada = musica ?? musicas.find(({ id }) => id === musicaId);
   if (achada !== musica) setMusica(achada);
 
-  if (!repertorio) {
-    return result?.isError && !result.isFetching ? (
-      <ErroDeLeitura aoTentar={() => observer?.refetch()} />
-    ) : (
-      <Carregando />
-    );
-  }
-  const { classificacoes } = repertorio;
   if (!musicaId) return <NovaMusica ministerioId={ministerioId} catalogo={classificacoes} />;
-  if (!musica) {
+  if (!achada) {
     return <Vazio titulo="Música não encontrada">Ela pode ter ido para a lixeira.</Vazio>;
   }
   return (
     <FormularioDaMusica
       ministerioId={ministerioId}
-      musica={musica}
-      inicial={rascunhoDaMusica(musica)}
+      musica={achada}
+      inicial={rascunhoDaMusica(achada)}
       catalogo={classificacoes}
     />
   );

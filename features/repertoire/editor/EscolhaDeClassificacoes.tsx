@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { semAcento } from '@/core/domain/sem-acento';
+import { useTravado } from '@/design/form/travado';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
 import { textos } from '@/design/textos';
@@ -24,6 +25,7 @@ export function EscolhaDeClassificacoes({
 }: EscolhaDeClassificacoesProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
+  const travado = useTravado();
   const [nova, setNova] = useState('');
   const escrita = nova.trim();
   const daVersao = new Set(marcadas.map(semAcento));
@@ -59,6 +61,7 @@ export function EscolhaDeClassificacoes({
           placeholder="Nova classificação"
           placeholderTextColor={textoSecundario}
           value={nova}
+          editable={!travado}
           onChangeText={setNova}
           onSubmitEditing={adicionar}
           maxLength={MAXIMO_DA_CLASSIFICACAO}

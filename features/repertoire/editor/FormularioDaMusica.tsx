@@ -8,11 +8,10 @@ import { voltar } from '@/design/abrir-rota';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useErros } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { ChevronLeft } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
@@ -138,7 +137,14 @@ export function FormularioDaMusica({
 
   const opcoes = opcoesDeClassificacao(catalogo, rascunho);
   return (
-    <>
+    <Formulario
+      acao={acao}
+      testID="salvar-musica"
+      rotulo={musica ? 'Salvar música' : 'Cadastrar música'}
+      aoSalvar={salvar}
+      // For who has gone elsewhere meanwhile, and comes back.
+      depois={<CaixaDeAviso aviso={acao.aviso?.tipo === 'ok' ? acao.aviso : null} />}
+    >
       {aoBuscarDeNovo && (
         <BotaoDeTexto
           Icone={ChevronLeft}
@@ -260,14 +266,7 @@ export function FormularioDaMusica({
           />
         );
       })}
-
-      <NoRodape>
-        <CaixaDeAviso acao={acao} />
-        <BotaoLargo testID="salvar-musica" ocupado={acao.ocupado} onPress={salvar}>
-          {acao.ocupado ? 'Salvando…' : musica ? 'Salvar música' : 'Cadastrar música'}
-        </BotaoLargo>
-      </NoRodape>
-    </>
+    </Formulario>
   );
 }
 

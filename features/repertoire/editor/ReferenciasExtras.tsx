@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Referencia } from '@/core/data/repertoire';
+import { useTravado } from '@/design/form/travado';
 import { Plus, X } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { textos } from '@/design/textos';
@@ -21,6 +22,7 @@ export function ReferenciasExtras({
 }: ReferenciasExtrasProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
+  const travado = useTravado();
   const mudar = (indice: number, mudanca: Partial<Referencia>) =>
     aoMudar(referencias.map((outra, i) => (i === indice ? { ...outra, ...mudanca } : outra)));
   return (
@@ -35,6 +37,7 @@ export function ReferenciasExtras({
               placeholder="Título (ex.: Arranjo atualizado)"
               placeholderTextColor={textoSecundario}
               value={titulo}
+              editable={!travado}
               onChangeText={(novo) => mudar(indice, { titulo: novo })}
               style={estilos.entrada}
             />
@@ -43,6 +46,7 @@ export function ReferenciasExtras({
               placeholder="https://…"
               placeholderTextColor={textoSecundario}
               value={url}
+              editable={!travado}
               onChangeText={(novo) => mudar(indice, { url: novo })}
               keyboardType="url"
               autoCapitalize="none"

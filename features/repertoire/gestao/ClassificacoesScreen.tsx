@@ -1,52 +1,68 @@
-import { useContext, useRef } from 'react';
+import { useRef } from 'react';
 import { Text, type TextInput } from 'react-native';
+import { type Edicao, novaEdicao } from '@/core/data/mudanca';
 import type { Repertorio } from '@/core/data/repertoire';
 import { contagem } from '@/core/domain/contagem';
+import { mover as moverItem } from '@/core/domain/mover';
 import { semAcento } from '@/core/domain/sem-acento';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { useEdicaoDe } from '@/design/feedback/edicao';
+import { Lida } from '@/design/feedback/Lida';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Folha } from '@/design/kit/Folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
+import type { Gestao } from '@/features/management/gestao';
+import { useLeituraDaGestao } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { usoDasClassificacoes } from '@/features/repertoire/gestao/classificacoes';
 import { FormularioDaClassificacao } from '@/features/repertoire/gestao/FormularioDaClassificacao';
 import { LinhaDaClassificacao } from '@/features/repertoire/gestao/LinhaDaClassificacao';
-import { jaPassou, moverClassificacao } from '@/features/repertoire/gestao/mudar-classificacoes';
 import {
-  useAcaoDoRepertorio,
-  useAtualizarRepertorio,
-  useRepertorio,
-} from '@/features/repertoire/leituras';
-import { MemberResourcesContext } from '@/session/member-resources';
+  mudancaDaLista,
+  novaTroca,
+  type TrocaEmCurso,
+  trocaEmTudo,
+} from '@/features/repertoire/gestao/mudar-classificacoes';
+import { repertorioDeAgora, useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 
 /** The names by which a ministry sorts its songs, in the order in which they are offered. */
 export function ClassificacoesScreen({ ministerioId }: { ministerioId: string }) {
-  const atualizar = useAtualizarRepertorio(ministerioId);
+  const leitura = useLeituraDaGestao(ministerioId, repertorioDeAgora);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Classificações" aoAtualizar={atualizar}>
-      {() => <Classificacoes ministerioId={ministerioId} />}
+    <TelaDaGestao
+      ministerioId={ministerioId}
+      titulo="Classificações"
+      aoAtualizar={leitura?.refetch}
+    >
+      {(gestao) => (
+        <Lida leitura={leitura}>
+          {(repertorio) => <Lista gestao={gestao} repertorio={repertorio} />}
+        </Lida>
+      )}
     </TelaDaGestao>
   );
 }
 
-function Classificacoes({ ministerioId }: { ministerioId: string }) {
-  const { result } = useRepertorio(ministerioId, { aoAbrir: true });
-  if (result?.data) return <Lista ministerioId={ministerioId} repertorio={result.data} />;
-  return <EsperaDaLeitura leitura={result} />;
-}
-
-type ListaProps = { ministerioId: string; repertorio: Repertorio };
-
-function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaProps) {
-  const resources = useContext(MemberResourcesContext);
-  const acao = useAcaoDoRepertorio(ministerioId);
+/** What the sheet is open for, and what it has sent. */
+type Aberta = {
   /** The name to change; missing for a new classification. */
-  const folha = useAbertura<string | undefined>();
-  const nova = folha.com === undefined;
+  nome?: string;
+  edicao: Edicao<readonly string[]>;
+  troca: TrocaEmCurso;
+};
+
+type ListaProps = { gestao: Gestao; repertorio: Repertorio };
+
+function Lista({ gestao, repertorio: { classificacoes, musicas } }: ListaProps) {
+  const { resources, ministerio } = gestao;
+  const acao = useAcaoDoRepertorio(ministerio.id);
+  const edicao = useEdicaoDe<readonly string[]>(classificacoes);
+  const folha = useAbertura<Aberta>();
+  const { nome: aberta, edicao: daFolha = edicao, troca = novaTroca() } = folha.com ?? {};
   const campo = useRef<TextInput>(null);
   const textos = useTextos();
   const uso = usoDasClassificacoes(musicas);
@@ -54,23 +70,37 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
 
   const abrir = (nome?: string) => {
     acao.setAviso(null);
-    folha.abrir(nome);
+    folha.abrir({ nome, edicao: novaEdicao(classificacoes), troca: novaTroca() });
   };
   const mover = (nome: string, passo: -1 | 1) => {
-    if (!resources) return;
-    const passagem = { nome, vizinha: classificacoes[classificacoes.indexOf(nome) + passo] };
-    const texto = `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`;
-    const voltar = async () => {
-      await moverClassificacao(resources, ministerioId, passagem, passo < 0 ? 1 : -1);
-    };
-    acao.executar(
-      async () => ({
-        texto,
-        desfazer: await moverClassificacao(resources, ministerioId, passagem, passo),
-      }),
-      async () =>
-        (await jaPassou(resources, ministerioId, passagem, passo)) && { texto, desfazer: voltar },
+    const movidas = moverItem(classificacoes, classificacoes.indexOf(nome), passo);
+    escrever(
+      acao,
+      mudancaDaLista(resources, ministerio.id, edicao, movidas, nome),
+      () => `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
     );
+  };
+  const criar = (nome: string) => {
+    const lista = [...daFolha.antes, nome];
+    const escrita = mudancaDaLista(resources, ministerio.id, daFolha, lista);
+    return escrever(acao, escrita, () => `${nome} criada.`);
+  };
+  /** `novo`: null to delete it. */
+  const trocar = (nome: string, novo: string | null) =>
+    escrever(
+      acao,
+      trocaEmTudo(resources, ministerio.id, { nome, novo }, troca),
+      ({ mudadas, volta }) => {
+        const em = mudadas > 0 && contagem(mudadas, 'música', 'músicas');
+        const texto =
+          novo === null
+            ? `${nome} apagada${em ? ` e tirada de ${em}` : ''}.`
+            : `${nome} agora é ${novo}${em ? `, em ${em}` : ''}.`;
+        return { texto, volta };
+      },
+    );
+  const fecharSe = async (feito: Promise<boolean>) => {
+    if (await feito) folha.fechar();
   };
 
   return (
@@ -105,23 +135,28 @@ function Lista({ ministerioId, repertorio: { classificacoes, musicas } }: ListaP
       <Folha
         aberta={folha.aberta}
         aoMudar={folha.fechar}
-        titulo={nova ? 'Nova classificação' : `Editar ${folha.com}`}
+        titulo={aberta === undefined ? 'Nova classificação' : `Editar ${aberta}`}
         subtitulo={
-          nova
+          aberta === undefined
             ? undefined
             : 'Renomear e apagar mudam também as músicas que usam esta classificação.'
         }
-        campoInicial={nova ? campo : undefined}
+        campoInicial={aberta === undefined ? campo : undefined}
       >
         <FormularioDaClassificacao
           key={folha.numero}
-          ministerioId={ministerioId}
-          nome={folha.com}
-          uso={folha.com === undefined ? 0 : usoDe(folha.com)}
-          classificacoes={classificacoes}
+          nome={aberta}
+          uso={aberta === undefined ? 0 : usoDe(aberta)}
+          classificacoes={daFolha.antes}
           acao={acao}
           campo={campo}
-          aoTerminar={folha.fechar}
+          aoSalvar={(nome) => {
+            if (aberta === undefined) return fecharSe(criar(nome));
+            return nome === aberta && troca.tentados.length === 0
+              ? folha.fechar()
+              : fecharSe(trocar(aberta, nome));
+          }}
+          aoApagar={() => aberta !== undefined && fecharSe(trocar(aberta, null))}
         />
       </Folha>
     </>

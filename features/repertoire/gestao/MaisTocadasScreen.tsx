@@ -12,7 +12,7 @@ import { temDireito, useGestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { RankingDasMusicas } from '@/features/repertoire/gestao/RankingDasMusicas';
 import { useRepertorio } from '@/features/repertoire/leituras';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 
 const PERIODOS_MAIS_TOCADAS = [
   { dias: 30, rotulo: '30 dias' },
@@ -28,23 +28,19 @@ export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
   const { gestao } = useGestao(ministerioId);
   const ligado = temDireito(gestao);
   const [{ dias, de, ate }, setPeriodo] = useState(() => ultimos(PERIODOS_MAIS_TOCADAS[0].dias));
-  const relatorio = useConsulta(
-    useOpcoes(
-      ligado &&
-        (({ api, scope }) => ({
-          queryKey: louvorKeys.relatorio(scope, ministerioId, de, ate),
-          queryFn: ({ signal }: { signal: AbortSignal }) =>
-            fetchRelatorio(api, ministerioId, de, ate, signal),
-          staleTime: 60_000,
-        })),
-    ),
+  const relatorio = useLeitura(
+    ligado &&
+      (({ api, scope }) => ({
+        queryKey: louvorKeys.relatorio(scope, ministerioId, de, ate),
+        queryFn: ({ signal }) => fetchRelatorio(api, ministerioId, de, ate, signal),
+        staleTime: 60_000,
+      })),
   );
   const repertorio = useRepertorio(ministerioId, { ligado });
   const textos = useTextos();
-  const lido = relatorio.result?.data;
-  const musicas = repertorio.result?.data?.musicas;
-  const falhou = lido ? repertorio.result?.isError : relatorio.result?.isError;
-  const reler = () => Promise.all([relatorio.observer?.refetch(), repertorio.observer?.refetch()]);
+  const lido = relatorio?.data;
+  const musicas = repertorio?.data?.musicas;
+  const reler = () => Promise.all([relatorio?.refetch(), repertorio?.refetch()]);
 
   return (
     <TelaDaGestao ministerioId={ministerioId} titulo="Mais tocadas" aoAtualizar={reler}>
@@ -69,7 +65,7 @@ export function MaisTocadasScreen({ ministerioId }: { ministerioId: string }) {
           >{`De ${isoToBrDate(de)} a ${isoToBrDate(ate)}`}</Text>
           {lido && musicas ? (
             <RankingDasMusicas ministerioId={ministerioId} relatorio={lido} musicas={musicas} />
-          ) : falhou ? (
+          ) : (lido ? repertorio : relatorio)?.isError ? (
             <ErroDeLeitura
               texto="Não foi possível carregar o relatório. Verifique a conexão."
               aoTentar={reler}

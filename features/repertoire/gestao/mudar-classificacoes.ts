@@ -1,12 +1,20 @@
 import { hashKey } from '@tanstack/react-query';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
+import type { Escrita } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
-import { lugarAoPassar, mover } from '@/core/domain/mover';
+import { type Coisa, type Edicao, mudanca, VOLTOU, type Volta } from '@/core/data/mudanca';
+import {
+  type Musica,
+  type MusicaInput,
+  type Repertorio,
+  salvarClassificacoes,
+} from '@/core/data/repertoire';
+import { juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
+import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { trocarClassificacao } from '@/features/repertoire/gestao/classificacoes';
 import { gravarClassificacoes, gravarMusica, mesmoConteudo } from '@/features/repertoire/gravacoes';
-import { lerRepertorioAgora, lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
+import { lerRepertorioAgora, repertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -14,7 +22,6 @@ import type { MemberResources } from '@/session/member-watcher';
 // they are sent whole, and other leaders work on them too.
 
 type Nomes = readonly string[];
-type Desfazer = () => Promise<void>;
 
 const mesma = (um: string, outro: string) => semAcento(um) === semAcento(outro);
 const lugarDe = (nomes: Nomes, nome: string) => nomes.findIndex((outro) => mesma(outro, nome));
@@ -36,50 +43,33 @@ function renomear(nomes: Nomes, velhos: Nomes, novo: string, lugar: number): str
   return comNome(resto, novo, primeiro < 0 ? lugar : primeiro);
 }
 
-async function mudarLista(
+/** Puts the ministry's list in order, or adds to it. `movida`: the one that changes its place. */
+export function mudancaDaLista(
   resources: MemberResources,
   ministerioId: string,
-  mudar: (nomes: Nomes) => string[],
-  ler: typeof lerRepertorioAgora = lerRepertorioAgora,
-): Promise<Repertorio> {
-  const repertorio = await ler(resources, ministerioId);
-  await gravarClassificacoes(resources, ministerioId, mudar(repertorio.classificacoes));
-  return repertorio;
-}
-
-/** `vizinha`: the one that it passes. */
-type Passagem = { nome: string; vizinha: string | undefined };
-
-/** Whether a step that failed has arrived all the same. */
-export async function jaPassou(
-  resources: MemberResources,
-  ministerioId: string,
-  { nome, vizinha = '' }: Passagem,
-  passo: -1 | 1,
-): Promise<boolean> {
-  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
-  const [dela, daVizinha] = [nome, vizinha].map((uma) => lugarDe(classificacoes, uma));
-  return Math.sign((dela ?? 0) - (daVizinha ?? 0)) === passo;
-}
-
-export async function moverClassificacao(
-  resources: MemberResources,
-  ministerioId: string,
-  { nome, vizinha = '' }: Passagem,
-  passo: -1 | 1,
-): Promise<Desfazer> {
-  const passar = async (quanto: -1 | 1) => {
-    const passada = (nomes: Nomes) => {
-      const ordem = nomes.map(semAcento);
-      const lugar = lugarDe(nomes, nome);
-      if (lugar < 0) throw new ApiError(404, 'Esta classificação não está mais na lista.');
-      const alvo = lugarAoPassar(ordem, semAcento(nome), semAcento(vizinha), quanto);
-      return mover(nomes, lugar, alvo - lugar);
-    };
-    await mudarLista(resources, ministerioId, passada, lerRepertorioRecente);
+  edicao: Edicao<Nomes>,
+  minha: Nomes,
+  movida?: string,
+) {
+  const { api } = resources;
+  const lista: Coisa<Nomes> = {
+    ler: async () => {
+      const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
+      if (movida && !tem(classificacoes, movida)) {
+        throw new ApiError(404, 'Esta classificação não está mais na lista.');
+      }
+      return classificacoes;
+    },
+    // Arrows are pressed many times in a row.
+    conhecida: () =>
+      movida ? repertorioRecente(resources, ministerioId)?.classificacoes : undefined,
+    gravar: async (nomes) => {
+      const gravadas = await salvarClassificacoes(api, ministerioId, nomes);
+      cacheDoRepertorio.classificacoes(resources, ministerioId, gravadas);
+    },
+    juntar: (nomes) => juntarListas(nomes, { id: semAcento, minhaDepois: true }),
   };
-  await passar(passo);
-  return () => passar(passo === -1 ? 1 : -1);
+  return mudanca(lista, edicao, minha);
 }
 
 /**
@@ -110,50 +100,33 @@ async function gravarTentando(
   });
 }
 
-/**
- * Creates a classification, in place of what the same form has sent before. Nothing to take back when
- * somebody else has created it meanwhile.
- */
-export async function criarClassificacao(
+/** What is to become of the list and of each song, in steps that change nothing where they were made already. */
+type Passos = {
+  lista: (nomes: Nomes) => string[];
+  musica: (musica: Musica) => MusicaInput;
+};
+
+async function jaFeitos(
   resources: MemberResources,
   ministerioId: string,
-  nome: string,
-  troca: TrocaEmCurso,
-): Promise<Desfazer | undefined> {
-  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
-  const deOutros = troca.tentados.reduce<string[]>(semNome, classificacoes);
-  const lista = { nomes: comNome(deOutros, nome), novo: nome };
-  await gravarTentando(resources, ministerioId, lista, troca);
-  return tem(deOutros, nome) ? undefined : voltaDaCriacao(resources, ministerioId, nome);
-}
-
-const voltaDaCriacao =
-  (resources: MemberResources, ministerioId: string, nome: string): Desfazer =>
-  async () => {
-    await mudarLista(resources, ministerioId, (nomes) => semNome(nomes, nome));
-  };
-
-/** The way back of a creation that failed, if it has arrived all the same. */
-export async function procurarClassificacao(
-  resources: MemberResources,
-  ministerioId: string,
-  nome: string,
-  { tentados }: TrocaEmCurso,
-): Promise<Desfazer | undefined> {
-  if (!tem(tentados, nome)) return undefined;
-  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
-  return tem(classificacoes, nome) ? voltaDaCriacao(resources, ministerioId, nome) : undefined;
+  { lista, musica }: Passos,
+): Promise<boolean> {
+  const { classificacoes, musicas } = await lerRepertorioAgora(resources, ministerioId);
+  return (
+    mesmo(lista(classificacoes), classificacoes) &&
+    musicas.every((uma) => mesmoConteudo(uma, musica(uma)))
+  );
 }
 
 /** For how long a song is written back as it was read: other leaders go on working. */
 const LEITURA_VALE_MS = 10_000;
 
-/** Writes the songs that `mudanca` changes, one after another, as long as that may take. */
+/** Writes the songs that change, one after another, as long as that may take. */
 async function mudarMusicas(
   resources: MemberResources,
   ministerioId: string,
   lido: Repertorio,
-  mudanca: (musica: Musica) => MusicaInput | null | undefined,
+  mudanca: Passos['musica'],
   antesDeGravar?: (musica: Musica, depois: MusicaInput) => void,
 ): Promise<void> {
   const { cache, scope } = resources;
@@ -179,52 +152,74 @@ async function mudarMusicas(
   }
 }
 
+/** In how many songs the name was changed, and the way back. */
+export type TrocaFeita = { mudadas: number; volta: Volta };
+
 /** Renames a classification in the list and in every song, or takes it out when `novo` is null. */
-export async function trocarEmTudo(
+export function trocaEmTudo(
   resources: MemberResources,
   ministerioId: string,
   { nome, novo }: { nome: string; novo: string | null },
   troca: TrocaEmCurso,
-): Promise<Desfazer> {
+): Escrita<TrocaFeita> {
   const velhos = [nome, ...troca.tentados.filter((tentado) => tentado !== novo)];
-  const repertorio = await lerRepertorioAgora(resources, ministerioId);
-  const { classificacoes } = repertorio;
-  troca.lista ??= classificacoes;
-  const lugar = lugarDe(troca.lista, nome);
-  if (novo === null) {
-    const nomes = velhos.reduce<string[]>(semNome, classificacoes);
-    await gravarClassificacoes(resources, ministerioId, nomes);
-  } else {
-    if (!tem(troca.tentados, novo) && tem(semNome(classificacoes, nome), novo)) {
-      throw new ApiError(409, 'Já existe uma classificação com esse nome.');
-    }
-    const nomes = renomear(classificacoes, velhos, novo, lugar);
-    await gravarTentando(resources, ministerioId, { nomes, novo }, troca);
-  }
-  await mudarMusicas(
-    resources,
-    ministerioId,
-    repertorio,
-    (musica) => {
+  const lugar = () => lugarDe(troca.lista ?? [], nome);
+  const ida: Passos = {
+    lista: (nomes) =>
+      novo === null
+        ? velhos.reduce<string[]>(semNome, [...nomes])
+        : renomear(nomes, velhos, novo, lugar()),
+    musica: (musica) => {
       // Again from before the first press, which may have taken the name out here.
       const inicio = comoAntes(musica, troca);
       return trocarClassificacao(inicio, velhos, novo) ?? musicaComoInput(inicio);
     },
-    // The answer may be lost.
-    (musica, depois) =>
-      troca.musicas.set(musica.id, {
-        antes: troca.musicas.get(musica.id)?.antes ?? musica,
-        depois,
-      }),
-  );
-
-  return async () => {
-    const agora = await mudarLista(resources, ministerioId, (nomes) =>
-      renomear(nomes, novo === null ? [] : [novo], nome, lugar),
-    );
-    await mudarMusicas(resources, ministerioId, agora, (musica) =>
-      musicaComoInput(comoAntes(musica, troca)),
-    );
+  };
+  const volta: Passos = {
+    lista: (nomes) => renomear(nomes, novo === null ? [] : [novo], nome, lugar()),
+    musica: (musica) => musicaComoInput(comoAntes(musica, troca)),
+  };
+  const feita = (): TrocaFeita => ({
+    mudadas: troca.musicas.size,
+    volta: {
+      gravar: async () => {
+        const lido = await lerRepertorioAgora(resources, ministerioId);
+        await gravarClassificacoes(resources, ministerioId, volta.lista(lido.classificacoes));
+        await mudarMusicas(resources, ministerioId, lido, volta.musica);
+        return VOLTOU;
+      },
+      procurar: async () => ((await jaFeitos(resources, ministerioId, volta)) ? VOLTOU : undefined),
+    },
+  });
+  return {
+    gravar: async () => {
+      const lido = await lerRepertorioAgora(resources, ministerioId);
+      const { classificacoes } = lido;
+      troca.lista ??= classificacoes;
+      const nomes = ida.lista(classificacoes);
+      if (novo === null) await gravarClassificacoes(resources, ministerioId, nomes);
+      else {
+        if (!tem(troca.tentados, novo) && tem(semNome(classificacoes, nome), novo)) {
+          throw new ApiError(409, 'Já existe uma classificação com esse nome.');
+        }
+        await gravarTentando(resources, ministerioId, { nomes, novo }, troca);
+      }
+      await mudarMusicas(
+        resources,
+        ministerioId,
+        lido,
+        ida.musica,
+        // The answer may be lost.
+        (musica, depois) =>
+          troca.musicas.set(musica.id, {
+            antes: troca.musicas.get(musica.id)?.antes ?? musica,
+            depois,
+          }),
+      );
+      return feita();
+    },
+    procurar: async () =>
+      troca.lista && (await jaFeitos(resources, ministerioId, ida)) ? feita() : undefined,
   };
 }
 

@@ -12,7 +12,7 @@ import { useNoProximoQuadro } from '@/design/um-quadro-depois';
 import type { MinistryTabEntry, MinistryTabScreenProps } from '@/features/ministry-shell/context';
 import { MINISTRY_TAB_LABELS } from '@/features/ministry-shell/tab-choice';
 import { SEM_FILTROS } from '@/features/repertoire/filtros';
-import { useAtualizarRepertorio, useRepertorio } from '@/features/repertoire/leituras';
+import { useRepertorio } from '@/features/repertoire/leituras';
 import { BotaoDeAdicionar } from '@/features/repertoire/lista/BotaoDeAdicionar';
 import { FolhaDeFiltros } from '@/features/repertoire/lista/FolhaDeFiltros';
 import { VistaDasMusicas } from '@/features/repertoire/lista/VistaDasMusicas';
@@ -33,21 +33,22 @@ const ALTURAS_DO_ESQUELETO = [46, 44, 68, 68, 68, 68];
 
 /** A ministry's songs, folders and artists. */
 function MinistryRepertorioScreen({ ministry, permissions }: MinistryTabScreenProps) {
-  const { result, observer } = useRepertorio(ministry.id);
-  if (result?.data) {
+  const leitura = useRepertorio(ministry.id);
+  if (leitura?.data) {
     return (
       <Conteudo
         ministerioId={ministry.id}
         podeEscrever={permissions.podeEscrever}
-        repertorio={result.data}
-        lendo={result.isFetching}
+        repertorio={leitura.data}
+        lendo={leitura.isFetching}
+        aoAtualizar={leitura.refetch}
       />
     );
   }
-  return result?.isError ? (
+  return leitura?.isError ? (
     <FalhaDaLeitura
       texto="Não foi possível carregar o repertório. Verifique a conexão."
-      aoTentar={() => observer?.refetch()}
+      aoTentar={leitura.refetch}
     />
   ) : (
     <TabSkeleton heights={ALTURAS_DO_ESQUELETO} label="Carregando o repertório" />
@@ -59,9 +60,10 @@ type ConteudoProps = {
   podeEscrever: boolean;
   repertorio: Repertorio;
   lendo: boolean;
+  aoAtualizar: () => unknown;
 };
 
-function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoProps) {
+function Conteudo({ ministerioId, podeEscrever, repertorio, lendo, aoAtualizar }: ConteudoProps) {
   const [vista, setVista] = useState<Vista>('musicas');
   const [artista, setArtista] = useState<string | null>(null);
   const [digitado, setDigitado] = useState('');
@@ -148,7 +150,7 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
           )}
         </FadeIn>
       )}
-      <BotaoDeAtualizar ministerioId={ministerioId} lendo={lendo} />
+      <BotaoDeAtualizar lendo={lendo} aoAtualizar={aoAtualizar} />
       <FolhaDeFiltros
         aberta={filtrando}
         aoMudar={setFiltrando}
@@ -161,16 +163,15 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo }: ConteudoPro
   );
 }
 
-function BotaoDeAtualizar({ ministerioId, lendo }: { ministerioId: string; lendo: boolean }) {
+function BotaoDeAtualizar({ lendo, aoAtualizar }: Pick<ConteudoProps, 'lendo' | 'aoAtualizar'>) {
   const { textoDeVoltar } = useTextos();
-  const atualizar = useAtualizarRepertorio(ministerioId);
   return (
     <Pressable
       role="button"
       aria-label="Atualizar o repertório"
       aria-disabled={lendo}
       disabled={lendo}
-      onPress={atualizar}
+      onPress={() => aoAtualizar()}
       style={({ pressed }) => [estilos.atualizar, pressed && estilos.pressionado]}
     >
       <Text style={textoDeVoltar}>{lendo ? 'Atualizando…' : 'Atualizar o repertório'}</Text>

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import type { Musica } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
@@ -29,16 +29,16 @@ export function MusicaScreen({
   escalaId,
   vez,
 }: MusicaScreenProps) {
-  const { result, observer } = useRepertorio(ministerioId);
+  const leitura = useRepertorio(ministerioId);
   const culto = useCultoDaEscala(ministerioId, escalaId);
   const [excluida, setExcluida] = useState<Musica | null>(null);
   const refreshControl = usePuxarParaAtualizar(() =>
-    Promise.all([observer?.refetch(), culto.observer?.refetch()]),
+    Promise.all([leitura?.refetch(), culto?.refetch()]),
   );
 
-  const musicasDoCulto = culto.result?.data?.musicas ?? [];
+  const musicasDoCulto = culto?.data?.musicas ?? [];
   const noCulto = lugarNoCulto(musicasDoCulto, { musicaId, versaoId, vez });
-  const achada = result?.data?.musicas.find(({ id }) => id === musicaId);
+  const achada = leitura?.data?.musicas.find(({ id }) => id === musicaId);
   const musica = achada ?? excluida;
   const naLixeira = !achada && excluida !== null;
   const irPara = (indice: number, item: MusicaDoCulto) =>
@@ -52,7 +52,7 @@ export function MusicaScreen({
     <Screen refreshControl={refreshControl}>
       <LinkDeVoltar rotulo={escalaId ? 'Culto' : 'Repertório'} />
       {/* Also over a song that is gone: the ones after it are still to be sung. */}
-      {noCulto && result?.data && !naLixeira ? (
+      {noCulto && leitura?.data && !naLixeira ? (
         <BarraDoCulto musicas={musicasDoCulto} indice={noCulto.indice} aoIr={irPara} />
       ) : null}
       {musica ? (
@@ -67,15 +67,14 @@ export function MusicaScreen({
           excluida={naLixeira}
           aoExcluir={setExcluida}
         />
-      ) : result?.data ? (
-        <Vazio titulo="Música não encontrada">
-          Ela pode ter ido para a lixeira. Volte e abra o repertório de novo.
-        </Vazio>
       ) : (
-        <EsperaDaLeitura
-          leitura={result}
-          falha="Não foi possível carregar a música. Verifique a conexão."
-        />
+        <Lida leitura={leitura} falha="Não foi possível carregar a música. Verifique a conexão.">
+          {() => (
+            <Vazio titulo="Música não encontrada">
+              Ela pode ter ido para a lixeira. Volte e abra o repertório de novo.
+            </Vazio>
+          )}
+        </Lida>
       )}
     </Screen>
   );

@@ -9,6 +9,7 @@ import { voltar } from '@/design/abrir-rota';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { useEdicaoDe } from '@/design/feedback/edicao';
 import { Folder } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -64,9 +65,7 @@ export function ConteudoDaPasta({
   const [organizando, setOrganizando] = useState(false);
   const [tirando, setTirando] = useState<string | null>(null);
   const folha = useAbertura<FolhaAberta>();
-  // A change that failed may have arrived: pressed again at the same folder, it is the same one.
-  const [edicao, setEdicao] = useState(() => novaEdicao(pasta));
-  if (edicao.antes !== pasta) setEdicao(novaEdicao(pasta));
+  const edicao = useEdicaoDe(pasta);
   const itens = resolverItens(pasta.itens, musicas);
 
   const abrirFolha = (qual: FolhaAberta['qual']) => {

@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { Pasta } from '@/core/data/repertoire';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
@@ -21,12 +21,11 @@ type PastaScreenProps = {
 export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
   const { gestao } = useGestao(ministerioId);
   const deQuemCuida = temDireito(gestao) ? gestao : null;
-  const { result, observer } = useRepertorio(ministerioId, { aoAbrir: deQuemCuida !== null });
+  const leitura = useRepertorio(ministerioId, { aoAbrir: deQuemCuida !== null });
   const [apagada, setApagada] = useState<Pasta | null>(null);
-  const refreshControl = usePuxarParaAtualizar(async () => observer?.refetch());
+  const refreshControl = usePuxarParaAtualizar(async () => leitura?.refetch());
 
-  const repertorio = result?.data;
-  const achada = repertorio?.pastas.find(({ id }) => id === pastaId);
+  const achada = leitura?.data?.pastas.find(({ id }) => id === pastaId);
   const pasta = achada ?? apagada;
   const navegacao = useNavigation<{ setParams: (parametros: object) => void }>();
   /**
@@ -38,31 +37,33 @@ export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
   return (
     <Screen refreshControl={refreshControl}>
       <LinkDeVoltar rotulo="Repertório" />
-      {!repertorio ? (
-        <EsperaDaLeitura leitura={result} />
-      ) : nova && !pastaId ? (
-        deQuemCuida ? (
-          <NovaPasta gestao={deQuemCuida} aoCriar={irPara} />
-        ) : (
-          <Vazio titulo="Só a liderança cria pastas" />
-        )
-      ) : pasta ? (
-        <ConteudoDaPasta
-          key={pasta.id}
-          ministerioId={ministerioId}
-          pasta={pasta}
-          musicas={repertorio.musicas}
-          gestao={deQuemCuida}
-          apagada={!achada}
-          aoApagar={setApagada}
-          aoRefazer={(id) => {
-            setApagada(null);
-            irPara(id);
-          }}
-        />
-      ) : (
-        <Vazio titulo="Pasta não encontrada">Ela pode ter sido apagada.</Vazio>
-      )}
+      <Lida leitura={leitura}>
+        {({ musicas }) =>
+          nova && !pastaId ? (
+            deQuemCuida ? (
+              <NovaPasta gestao={deQuemCuida} aoCriar={irPara} />
+            ) : (
+              <Vazio titulo="Só a liderança cria pastas" />
+            )
+          ) : pasta ? (
+            <ConteudoDaPasta
+              key={pasta.id}
+              ministerioId={ministerioId}
+              pasta={pasta}
+              musicas={musicas}
+              gestao={deQuemCuida}
+              apagada={!achada}
+              aoApagar={setApagada}
+              aoRefazer={(id) => {
+                setApagada(null);
+                irPara(id);
+              }}
+            />
+          ) : (
+            <Vazio titulo="Pasta não encontrada">Ela pode ter sido apagada.</Vazio>
+          )
+        }
+      </Lida>
     </Screen>
   );
 }

@@ -119,11 +119,7 @@ export function criacaoDaPasta(
 }
 
 /** Folders have no trash: one that comes back is a new one, and `aoVoltar` is told which. */
-export function exclusaoDaPasta(
-  lugar: LugarDaPasta,
-  pasta: Pasta,
-  aoVoltar: (id: string) => void,
-) {
+export function exclusaoDaPasta(lugar: LugarDaPasta, pasta: Pasta, aoVoltar: (id: string) => void) {
   const { resources, ministerioId } = lugar;
   const { ler, musicas } = pastasDe(lugar);
   const registro = existencia<Pasta>({

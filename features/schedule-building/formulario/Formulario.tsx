@@ -170,7 +170,7 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
     if (chegaram) receber(chegaram);
   }, [chegaram]);
 
-  const { result: repertorio } = useRepertorio(ministerio.id, {
+  const repertorio = useRepertorio(ministerio.id, {
     ligado: comRepertorio,
     aoAbrir: true,
   });

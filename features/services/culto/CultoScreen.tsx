@@ -25,9 +25,9 @@ type CultoScreenProps = { ministerioId: string; escalaId: string };
 export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
   const { gestao, carregando, tentarDeNovo } = useGestao(ministerioId);
   const modulos = gestao?.ministerio.abas ?? [];
-  const { result: leitura } = useCultoDaEscala(ministerioId, escalaId);
-  const { result: linhas } = useLinhasDaEquipe(ministerioId);
-  const { result: repertorio } = useRepertorio(ministerioId, {
+  const leitura = useCultoDaEscala(ministerioId, escalaId);
+  const linhas = useLinhasDaEquipe(ministerioId);
+  const repertorio = useRepertorio(ministerioId, {
     ligado: modulos.includes('repertorio'),
   });
   const refreshControl = usePuxarParaAtualizar(() =>

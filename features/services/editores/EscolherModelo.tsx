@@ -1,15 +1,15 @@
 import { Text, View } from 'react-native';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { ChevronRight } from '@/design/icons';
 import { CabecaDaVista } from '@/design/kit/CabecaDaVista';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
-import { Vazio } from '@/design/kit/Vazio';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { useModelosDeRoteiro } from '@/features/services/leituras';
+import { useLeituraDaGestao } from '@/features/management/leitura';
+import { modelosOptions } from '@/features/services/leituras';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
 
 type EscolherModeloProps = {
@@ -21,18 +21,23 @@ type EscolherModeloProps = {
 /** The ministry's templates, of which one takes the place of the draft. */
 export function EscolherModelo({ ministerioId, aoEscolher, aoVoltar }: EscolherModeloProps) {
   const textos = useTextos();
-  const { result } = useModelosDeRoteiro(ministerioId);
+  const leitura = useLeituraDaGestao(ministerioId, modelosOptions);
   return (
     <View style={{ gap: 14 }}>
       <CabecaDaVista titulo="Aplicar um modelo" aoVoltar={aoVoltar} />
       <Text style={textos.textoSecundario}>
         O modelo troca os momentos do rascunho. Dá para desfazer antes de salvar.
       </Text>
-      {result?.data ? (
-        <Modelos modelos={result.data} aoEscolher={aoEscolher} />
-      ) : (
-        <EsperaDaLeitura leitura={result} falha="Não foi possível carregar os modelos." />
-      )}
+      <Lida
+        leitura={leitura}
+        falha="Não foi possível carregar os modelos."
+        vazio={{
+          titulo: 'Nenhum modelo ainda',
+          texto: 'Crie em Gestão › Modelos de roteiro: os momentos que se repetem todo culto.',
+        }}
+      >
+        {(modelos) => <Modelos modelos={modelos} aoEscolher={aoEscolher} />}
+      </Lida>
     </View>
   );
 }
@@ -44,13 +49,6 @@ type ModelosProps = Pick<EscolherModeloProps, 'aoEscolher'> & {
 function Modelos({ modelos, aoEscolher }: ModelosProps) {
   const { textoSecundario } = useCores();
   const { forte } = useTextos();
-  if (modelos.length === 0) {
-    return (
-      <Vazio titulo="Nenhum modelo ainda">
-        Crie em Gestão › Modelos de roteiro: os momentos que se repetem todo culto.
-      </Vazio>
-    );
-  }
   return (
     <Cartao>
       {modelos.map((modelo, i) => {

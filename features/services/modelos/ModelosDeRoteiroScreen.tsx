@@ -118,8 +118,7 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
           acao={acao}
           aoSalvar={salvar}
           aoApagar={() =>
-            registro &&
-            lista.salvar(apagar(registro), () => `${registro.nome} apagado.`)
+            registro && lista.salvar(apagar(registro), () => `${registro.nome} apagado.`)
           }
         />
       </Folha>

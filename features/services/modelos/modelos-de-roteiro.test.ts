@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
+import { novaEdicao } from '@/core/data/mudanca';
 import { fetchModelosDeRoteiro } from '@/core/data/services';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
-import { acoesDosModelos, nomeDaCopia } from '@/features/services/modelos/modelos-de-roteiro';
+import { modelosDe, nomeDaCopia } from '@/features/services/modelos/modelos-de-roteiro';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 let igreja: TestChurch;
@@ -16,7 +16,7 @@ async function abrir() {
   if (!domingo) throw new Error('A template was expected.');
   let voltarALer = () => {};
   return {
-    ...acoesDosModelos({ api, cache, scope }, 'min-louvor'),
+    ...modelosDe({ api, cache, scope }, 'min-louvor'),
     domingo,
     /** The next one arrives, and neither its reply nor the reading after it comes through. */
     perderResposta(metodo: 'put' | 'delete') {
@@ -31,34 +31,42 @@ async function abrir() {
   };
 }
 
-const desfazer = (feita: ResultadoDaAcao) => typeof feita === 'object' && feita.desfazer?.();
-
 test('a template saved again after a lost reply goes back to what it was before the first try', async () => {
   const { mudar, domingo, perderResposta, voltarALer } = await abrir();
   const naIgreja = () => igreja.church.modelosDeRoteiro.get(domingo.id);
-  const novo = { nome: 'Manhã', itens: domingo.itens.slice(1) };
-  const enviadas: Parameters<typeof mudar>[2] = [];
+  const novo = { ...domingo, nome: 'Manhã', itens: domingo.itens.slice(1) };
+  const edicao = novaEdicao(domingo);
   perderResposta('put');
-  await expect(mudar(domingo, novo, enviadas)).rejects.toThrow();
+  await expect(mudar(edicao, novo).gravar()).rejects.toThrow();
   expect(naIgreja()).toMatchObject({ nome: 'Manhã' });
   voltarALer();
 
-  await desfazer(await mudar(domingo, novo, enviadas));
+  // Another leader adds a moment, which stays.
+  const [item] = naIgreja()?.itens ?? [];
+  if (!item) throw new Error('A moment was expected.');
+  igreja.church.modelosDeRoteiro.change(domingo.id, {
+    itens: [...(naIgreja()?.itens ?? []), { ...item, id: 'dela', titulo: 'Batismo' }],
+  });
+  const { volta } = await mudar(edicao, novo).gravar();
+  await volta?.gravar();
   expect(naIgreja()?.nome).toBe(domingo.nome);
-  expect(naIgreja()?.itens.map(({ id }) => id)).toEqual(domingo.itens.map(({ id }) => id));
+  expect(naIgreja()?.itens.map(({ id }) => id)).toEqual([
+    ...domingo.itens.map(({ id }) => id),
+    'dela',
+  ]);
 });
 
 test('a template deleted again after a lost reply can still be brought back', async () => {
-  const { apagar, procurarApagado, domingo, perderResposta, voltarALer } = await abrir();
+  const { apagar, domingo, perderResposta, voltarALer } = await abrir();
   const nomes = () => igreja.church.modelosDeRoteiro.rows().map(({ nome }) => nome);
-  expect(await procurarApagado(domingo)).toBe(false);
+  expect(await apagar(domingo).procurar()).toBeUndefined();
   perderResposta('delete');
-  await expect(apagar(domingo)).rejects.toThrow();
+  await expect(apagar(domingo).gravar()).rejects.toThrow();
   voltarALer();
-  for (const achar of [procurarApagado, apagar]) {
-    const feita = await achar(domingo);
+  for (const achar of ['procurar', 'gravar'] as const) {
+    const feita = await apagar(domingo)[achar]();
     expect(nomes()).not.toContain('Domingo');
-    await desfazer(feita || '');
+    await feita?.volta?.gravar();
     expect(nomes()).toContain('Domingo');
     igreja.church.modelosDeRoteiro.delete(
       igreja.church.modelosDeRoteiro.rows().find(({ nome }) => nome === 'Domingo')?.id ?? '',

@@ -61,10 +61,7 @@ export function PessoaScreen({ ministerioId, pessoa }: PessoaScreenProps) {
   const { gestao } = useGestao(ministerioId);
   const { result: equipe } = useEquipeDaGestao(ministerioId);
   const { result: funcoes } = useFuncoesDaGestao(ministerioId);
-  const { result: linhas } = useLinhasDaEquipe(
-    ministerioId,
-    temDireito(gestao) && gestao?.ministerio.servico,
-  );
+  const linhas = useLinhasDaEquipe(ministerioId, temDireito(gestao) && gestao?.ministerio.servico);
   const { titulo } = termosDaEquipe(gestao?.ministerio);
   return (
     <CamadaFlutuante>
