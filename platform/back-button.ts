@@ -9,5 +9,8 @@ export function onBackButton(answer: () => void): () => void {
   return () => subscription.remove();
 }
 
+/** The phone tells an open sheet of it by itself, and nobody else. */
+export const onBackButtonInSheet = (_answer: () => void) => () => {};
+
 /** What the back button does where nothing is left to go back to. */
 export const leaveApp = (): void => BackHandler.exitApp();

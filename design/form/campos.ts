@@ -71,7 +71,10 @@ export function useErros<V extends object>(): ErrosDoFormulario<V> {
 
 type DeTexto<V> = { [K in keyof V]-?: V[K] extends string ? K : never }[keyof V];
 
-export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & {
+export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & CamposLigados<V>;
+
+/** All that the controls of a form need. */
+export type CamposLigados<V> = {
   readonly valores: V;
   readonly mudar: (mudancas: Partial<V>) => void;
   /** All that a typed field needs: `<CampoDeTexto rotulo="Nome" {...campos.deTexto('nome')} />`. */
@@ -88,6 +91,26 @@ export type Campos<V> = Omit<ErrosDoFormulario<V>, 'esquecer'> & {
   };
 };
 
+/** For values that are kept elsewhere; else take `useCampos`. */
+export const ligarCampos = <V extends object>(
+  valores: V,
+  mudar: (mudancas: Partial<V>) => void,
+  conferido: (campo: keyof V) => Conferido,
+): CamposLigados<V> => ({
+  valores,
+  mudar,
+  deTexto: (campo) => ({
+    ...conferido(campo),
+    value: String(valores[campo]),
+    onChangeText: (texto) => mudar({ [campo]: texto } as Partial<V>),
+  }),
+  em: (campo) => ({
+    ...conferido(campo),
+    valor: valores[campo],
+    aoMudar: (valor) => mudar({ [campo]: valor } as unknown as Partial<V>),
+  }),
+});
+
 /** The values of a form, and what is wrong with them. `aoMudar` hears of each change, as `largar` wants to. */
 export function useCampos<V extends object>(
   iniciais: V | (() => V),
@@ -100,19 +123,5 @@ export function useCampos<V extends object>(
     setValores((antes) => ({ ...antes, ...mudancas }));
     esquecer(Object.keys(mudancas) as (keyof V)[]);
   };
-  return {
-    ...formulario,
-    valores,
-    mudar,
-    deTexto: (campo) => ({
-      ...formulario.conferido(campo),
-      value: String(valores[campo]),
-      onChangeText: (texto) => mudar({ [campo]: texto } as Partial<V>),
-    }),
-    em: (campo) => ({
-      ...formulario.conferido(campo),
-      valor: valores[campo],
-      aoMudar: (valor) => mudar({ [campo]: valor } as unknown as Partial<V>),
-    }),
-  };
+  return { ...formulario, ...ligarCampos(valores, mudar, formulario.conferido) };
 }

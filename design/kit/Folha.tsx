@@ -1,4 +1,13 @@
-import { memo, type ReactNode, type RefObject, useContext, useRef, useState } from 'react';
+import {
+  memo,
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
 import {
   Animated,
   Modal,
@@ -20,6 +29,7 @@ import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
 import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
+import { onBackButtonInSheet } from '@/platform/back-button';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { comecarALerEm } from '@/platform/reader-focus';
 
@@ -76,6 +86,12 @@ export function Folha({
     if (aberta) aoMudar(false);
   };
 
+  const voltar = () => {
+    if (!passos.voltar()) pedirParaFechar();
+  };
+  const aoVoltar = useEffectEvent(voltar);
+  useEffect(() => (aberta ? onBackButtonInSheet(() => aoVoltar()) : undefined), [aberta]);
+
   const aoMostrar = () => {
     if (campoInicial) setTimeout(() => campoInicial.current?.focus(), ESPERA_DO_TECLADO);
     else comecarALerEm(cabeca.current);
@@ -89,9 +105,7 @@ export function Folha({
       animationType="none"
       visible={visivel}
       aria-label={titulo}
-      onRequestClose={() => {
-        if (!passos.voltar()) pedirParaFechar();
-      }}
+      onRequestClose={voltar}
       onShow={aoMostrar}
     >
       <View style={[estilos.janela, !aberta && estilos.deSaida]}>
