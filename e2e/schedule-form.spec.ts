@@ -42,6 +42,9 @@ const responder = (page: Page, sim: boolean) =>
     });
   });
 
+/** The browser's button, which the page may hold: then no navigation follows. */
+const apertarVoltar = (page: Page) => page.goBack({ timeout: 1000 }).catch(() => {});
+
 test('a rehearsal that repeats is made once, with two taps and a lost reply; a draft is found again', async ({
   page,
   igreja,
@@ -110,6 +113,41 @@ test('two leaders change one schedule, and a moment that is still being typed is
   expect(roteiro?.map((momento) => momento.titulo)).toEqual(['Batismo']);
 });
 
+test('a save that turns out well late leaves open what is being typed since', async ({
+  page,
+  igreja,
+}) => {
+  await abrirForm(page, 'davi', `&escalaId=${DOMINGO}`);
+  await campo(page, 'Observações').fill('Chegar às 17h.');
+  const semLinha = { kind: 'refused', status: 503 } as const;
+  let voltou = () => {};
+  await page.route(`**/escalas/${DOMINGO}`, async (route) => {
+    igreja.disturb('PUT /api/ministerios/*/escalas/*', { kind: 'half' }, { times: 1 });
+    voltou = igreja.disturb('GET /api/ministerios/*/escalas/*/completa', semLinha);
+    await route.continue();
+  });
+  await salvar(page).click();
+  const falha = page.getByRole('alert');
+  await expect(falha).toBeVisible();
+  const fica = responder(page, false);
+  await botao(page, 'Voltar para Louvor').click();
+  expect(await fica).toMatch(/Ainda não sabemos se a escala foi salva\.$/);
+
+  await aba(page, /^Roteiro/).click();
+  await botao(page, 'Novo momento').click();
+  await campo(page, 'Momento').fill('Batismo');
+  await page.unroute(`**/escalas/${DOMINGO}`);
+  voltou();
+  await expect(falha).toHaveCount(0, { timeout: 20_000 });
+  await expect(campo(page, 'Momento')).toHaveValue('Batismo');
+  await salvar(page).click();
+  await expect(titulo(page, 'Editar escala')).toHaveCount(0);
+  expect(igreja.church.escalas.get(DOMINGO)).toMatchObject({
+    observacoes: 'Chegar às 17h.',
+    roteiro: [{ titulo: 'Batismo' }],
+  });
+});
+
 test('whoever leaves is asked first, also while a save runs, and nobody who has changed nothing', async ({
   page,
   igreja,
@@ -134,6 +172,20 @@ test('whoever leaves is asked first, also while a save runs, and nobody who has 
     'Descartar as alterações?\n\nO que você mudou nesta escala não foi salvo.',
   );
   await expect(campo(page, 'Momento')).toHaveValue('Batismo');
+  // The browser's own button takes one step back, as the phone's does, and then asks too.
+  await apertarVoltar(page);
+  await botao(page, 'Novo momento').click();
+  await campo(page, 'Momento').fill('Batismo');
+  await aba(page, /^Detalhes/).click();
+  const ficaAinda = responder(page, false);
+  await apertarVoltar(page);
+  expect(await ficaAinda).toContain('Descartar as alterações?');
+  await expect(aba(page, 'Roteiro, 1')).toBeVisible();
+  await aba(page, /^Participantes/).click();
+  await botao(page, 'Adicionar pessoa').click();
+  await apertarVoltar(page);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(titulo(page, 'Editar escala')).toBeVisible();
 
   const soltar = await segurar(page, `**/escalas/${DOMINGO}`);
   await salvar(page).click();

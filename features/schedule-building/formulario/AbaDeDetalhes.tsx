@@ -6,7 +6,7 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { Chave } from '@/design/form/Chave';
-import type { useErros } from '@/design/form/campos';
+import { type CamposLigados, ligarCampos, type useErros } from '@/design/form/campos';
 import { Opcoes } from '@/design/form/Opcoes';
 import { CalendarDays, Clock, MapPin } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
@@ -26,6 +26,8 @@ import {
   resumoDaRepeticao,
 } from '@/features/schedule-building/formulario/repeticao';
 
+type Campos = CamposLigados<RascunhoDaEscala>;
+
 type AbaDeDetalhesProps = {
   tipo: TipoDaEscala;
   /** The church doesn't have it yet, and may make a series of it. */
@@ -35,8 +37,6 @@ type AbaDeDetalhesProps = {
   erros: ErrosDoRascunho;
   lugar: ReturnType<typeof useErros<RascunhoDaEscala>>['lugar'];
   culto?: CultoDoMes;
-  /** While a save runs: what changed now would not go with it. */
-  ocupado: boolean;
 };
 
 /** What a schedule is for, when and where, and who sees it. */
@@ -48,59 +48,39 @@ export function AbaDeDetalhes({
   erros,
   lugar,
   culto,
-  ocupado,
 }: AbaDeDetalhesProps) {
   const estilosDaGestao = useEstilosDaGestao();
   const doCulto = tipo === 'culto';
-  const { nome, observacoes, publicar, pedirConfirmacao } = rascunho;
+  const campos = ligarCampos(rascunho, mudar, (campo) => ({
+    ref: lugar(campo),
+    erro: erros[campo],
+  }));
+  const { deTexto, em } = campos;
+  const { observacoes, publicar, pedirConfirmacao } = rascunho;
   return (
     <>
       {doCulto ? <CultoDaAgenda rascunho={rascunho} nome={culto?.nome} /> : <SoDoMinisterio />}
       <Cartao style={estilosDaGestao.cartao}>
         <CampoDeTexto
-          ref={lugar('nome')}
           testID="escala-titulo"
           rotulo={doCulto ? 'Título (opcional)' : 'Título'}
-          value={nome}
-          onChangeText={(novo) => mudar({ nome: novo })}
+          {...deTexto('nome')}
           placeholder={doCulto ? culto?.nome || 'Nome do culto' : 'Ex.: Ensaio'}
           maxLength={MAX_TITULO_DA_ESCALA}
           autoCapitalize="sentences"
-          editable={!ocupado}
           ajuda={doCulto ? 'Em branco, fica o nome do culto.' : undefined}
-          erro={erros.nome}
         />
-        {doCulto ? null : (
-          <QuandoEOnde
-            rascunho={rascunho}
-            mudar={mudar}
-            erros={erros}
-            lugar={lugar}
-            ocupado={ocupado}
-          />
-        )}
-        {!doCulto && nova ? (
-          <Repeticao
-            rascunho={rascunho}
-            mudar={mudar}
-            erros={erros}
-            lugar={lugar}
-            ocupado={ocupado}
-          />
-        ) : null}
+        {doCulto ? null : <QuandoEOnde {...campos} />}
+        {!doCulto && nova ? <Repeticao {...campos} /> : null}
         <CampoDeTexto
-          ref={lugar('observacoes')}
           testID="escala-observacoes"
           rotulo="Observações"
           multiline
-          value={observacoes}
-          onChangeText={(novo) => mudar({ observacoes: novo })}
+          {...deTexto('observacoes')}
           placeholder="Um recado para a equipe (opcional)"
           maxLength={MAX_OBSERVACOES_DA_ESCALA}
           autoCapitalize="sentences"
-          editable={!ocupado}
           ajuda={`${observacoes.length}/${MAX_OBSERVACOES_DA_ESCALA}`}
-          erro={erros.observacoes}
         />
       </Cartao>
       <Cartao style={estilosDaGestao.cartao}>
@@ -111,9 +91,7 @@ export function AbaDeDetalhes({
               ? 'A equipe já vê e recebe o aviso.'
               : 'Fica como rascunho: só a liderança vê até publicar.'
           }
-          valor={publicar}
-          aoMudar={(valor) => mudar({ publicar: valor })}
-          desabilitado={ocupado}
+          {...em('publicar')}
         />
         <Divisoria />
         <Chave
@@ -123,68 +101,54 @@ export function AbaDeDetalhes({
               ? 'Cada pessoa confirma pelo app que vem.'
               : 'Quem está na escala já fica confirmado.'
           }
-          valor={pedirConfirmacao}
-          aoMudar={(valor) => mudar({ pedirConfirmacao: valor })}
-          desabilitado={ocupado}
+          {...em('pedirConfirmacao')}
         />
       </Cartao>
     </>
   );
 }
 
-type PartesProps = Pick<AbaDeDetalhesProps, 'rascunho' | 'mudar' | 'erros' | 'lugar' | 'ocupado'>;
-
 /** Of a schedule that no service gives them. */
-function QuandoEOnde({ rascunho, mudar, erros, lugar, ocupado }: PartesProps) {
-  const { data, hora, local } = rascunho;
+function QuandoEOnde({ valores, deTexto, em }: Campos) {
   return (
     <>
       <View style={estilos.ladoALado}>
-        <View ref={lugar('data')} style={estilos.metade}>
+        <View style={estilos.metade}>
           <CampoDeDataOuHora
             testID="escala-data"
             rotulo="Data"
             modo="date"
-            valor={data}
-            falado={diaPorExtenso(data)}
-            aoMudar={(nova) => mudar({ data: nova })}
-            desabilitado={ocupado}
-            erro={erros.data}
+            falado={diaPorExtenso(valores.data)}
+            {...em('data')}
           />
         </View>
-        <View ref={lugar('hora')} style={estilos.metade}>
+        <View style={estilos.metade}>
           <CampoDeDataOuHora
             testID="escala-hora"
             rotulo="Hora"
             modo="time"
             opcional
-            valor={hora}
-            aoMudar={(nova) => mudar({ hora: nova })}
-            desabilitado={ocupado}
-            erro={erros.hora}
+            {...em('hora')}
           />
         </View>
       </View>
       <CampoDeTexto
-        ref={lugar('local')}
         testID="escala-local"
         rotulo="Local (opcional)"
-        value={local}
-        onChangeText={(novo) => mudar({ local: novo })}
+        {...deTexto('local')}
         placeholder="Ex.: Sala de música"
         maxLength={MAX_LOCAL_DA_ESCALA}
         autoCapitalize="sentences"
-        editable={!ocupado}
-        erro={erros.local}
       />
     </>
   );
 }
 
-function Repeticao({ rascunho, mudar, erros, lugar, ocupado }: PartesProps) {
+function Repeticao({ valores, em }: Campos) {
   const { ajudaDoCampo } = useEstilosDaGestao();
-  const { data, repetir, repetirAte } = rascunho;
-  const resumo = erros.repetir ? undefined : resumoDaRepeticao(rascunho);
+  const { data, repetirAte } = valores;
+  const { ref, erro, ...repetir } = em('repetir');
+  const resumo = erro ? undefined : resumoDaRepeticao(valores);
   const semFim = repetirAte ? '' : ' Sem data final, repete por três meses.';
   return (
     <>
@@ -193,24 +157,20 @@ function Repeticao({ rascunho, mudar, erros, lugar, ocupado }: PartesProps) {
         opcoes={REPETICOES_DA_ESCALA.map((valor) => ({
           valor,
           rotulo: ROTULO_DA_REPETICAO[valor],
-          desabilitada: ocupado,
         }))}
-        valor={repetir}
-        aoMudar={(valor) => mudar({ repetir: valor })}
+        {...repetir}
       />
-      {repetir === 'nao' ? null : (
-        <View ref={lugar('repetir')} style={estilos.repetirAte}>
+      {repetir.valor === 'nao' ? null : (
+        <View ref={ref} style={estilos.repetirAte}>
           <CampoDeDataOuHora
             testID="escala-repetir-ate"
             rotulo="Repetir até"
             modo="date"
             opcional
             minimo={data}
-            valor={repetirAte}
             falado={diaPorExtenso(repetirAte)}
-            aoMudar={(ate) => mudar({ repetirAte: ate })}
-            desabilitado={ocupado}
-            erro={erros.repetir}
+            {...em('repetirAte')}
+            erro={erro}
           />
           {resumo ? <Text style={ajudaDoCampo}>{resumo + semFim}</Text> : null}
         </View>

@@ -10,6 +10,7 @@ import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import type { LeituraAoAbrir } from '@/design/feedback/leitura-ao-abrir';
 import { useErros } from '@/design/form/campos';
+import { TravadoContext } from '@/design/form/travado';
 import { Check, Info, ListMusic, Music, Users } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { NoRodape } from '@/design/kit/NoRodape';
@@ -51,6 +52,14 @@ const DESCARTAR = {
   confirmar: 'Descartar',
   cancelar: 'Continuar editando',
   destrutivo: true,
+};
+
+/** The save goes on, or has arrived perhaps: nothing can be promised of it. */
+const EM_DUVIDA = {
+  titulo: 'Sair assim mesmo?',
+  mensagem: 'Ainda não sabemos se a escala foi salva.',
+  confirmar: 'Sair',
+  cancelar: 'Continuar aqui',
 };
 
 const ABAS = {
@@ -118,7 +127,10 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
   };
 
   const mudou = () => passos.mudou() || gravador.mudou(ultimo.current);
-  const sair = useGuardaDaSaida(() => (ocupado || mudou() ? DESCARTAR : undefined));
+  const sair = useGuardaDaSaida(() => {
+    if (gravador.emDuvida()) return EM_DUVIDA;
+    return mudou() ? DESCARTAR : undefined;
+  });
   useBackButton(() => {
     if (!passos.voltar()) voltar(ROTA_DOS_MINISTERIOS);
   });
@@ -139,7 +151,8 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
       () => gravador.conferir().finally(anotar),
     );
     const escalaId = gravador.escalaId();
-    if (!salvou || !escalaId) return;
+    // The reply may have been looked for while the leader went on: that goes with the next save.
+    if (!salvou || !escalaId || mudou()) return;
     const aviso = gravador.aviso();
     if (aviso) mostrarAviso('Esta escala já tinha sido criada', aviso);
     sair(!escala && comRepertorio ? rotaDoCulto(ministerio.id, escalaId) : undefined);
@@ -217,59 +230,60 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
         }}
       />
       <CaixaDeAviso acao={acao} aviso={acao.aviso?.tipo === 'ok' ? null : acao.aviso} />
-      <PassosDaFolhaContext.Provider value={passos}>
-        <Esmaecer key={aba}>
-          {aba === 'detalhes' ? (
-            <AbaDeDetalhes
-              tipo={tipo}
-              nova={nova}
-              rascunho={rascunho}
-              mudar={mudar}
-              erros={erros}
-              lugar={lugar}
-              culto={doCulto}
-              ocupado={ocupado}
-            />
-          ) : null}
-          {aba === 'participantes' ? (
-            <AbaDosParticipantes
-              itens={itens}
-              aoMudar={(novos) => mudar({ itens: novos })}
-              equipe={doMes?.data?.equipe}
-              carregandoEquipe={!doMes?.isError || doMes.isFetching}
-              aoTentar={() => doMes?.refetch()}
-              culto={doCulto}
-              baseUrl={resources.scope.baseUrl}
-              erro={erros.itens}
-              ocupado={ocupado}
-            />
-          ) : null}
-          {aba === 'musicas'
-            ? comAsListas(
-                <AlterarMusicas
-                  inicial={musicas}
-                  repertorio={repertorio?.data}
-                  carregandoRepertorio={repertorio?.isPending === true}
-                  conferindoTons={repertorio?.isFetchedAfterMount === false}
-                  ocupado={ocupado}
-                  aoMudar={(novas) => mudar({ musicas: novas })}
-                />,
-              )
-            : null}
-          {aba === 'roteiro'
-            ? comAsListas(
-                <AbaDoRoteiro
-                  itens={roteiro}
-                  aoMudar={(novo) => mudar({ roteiro: novo })}
-                  musicas={musicas}
-                  repertorio={repertorio?.data}
-                  horaInicio={hora}
-                  ocupado={ocupado}
-                />,
-              )
-            : null}
-        </Esmaecer>
-      </PassosDaFolhaContext.Provider>
+      <TravadoContext value={ocupado}>
+        <PassosDaFolhaContext.Provider value={passos}>
+          <Esmaecer key={aba}>
+            {aba === 'detalhes' ? (
+              <AbaDeDetalhes
+                tipo={tipo}
+                nova={nova}
+                rascunho={rascunho}
+                mudar={mudar}
+                erros={erros}
+                lugar={lugar}
+                culto={doCulto}
+              />
+            ) : null}
+            {aba === 'participantes' ? (
+              <AbaDosParticipantes
+                itens={itens}
+                aoMudar={(novos) => mudar({ itens: novos })}
+                equipe={doMes?.data?.equipe}
+                carregandoEquipe={!doMes?.isError || doMes.isFetching}
+                aoTentar={() => doMes?.refetch()}
+                culto={doCulto}
+                baseUrl={resources.scope.baseUrl}
+                erro={erros.itens}
+                ocupado={ocupado}
+              />
+            ) : null}
+            {aba === 'musicas'
+              ? comAsListas(
+                  <AlterarMusicas
+                    inicial={musicas}
+                    repertorio={repertorio?.data}
+                    carregandoRepertorio={repertorio?.isPending === true}
+                    conferindoTons={repertorio?.isFetchedAfterMount === false}
+                    ocupado={ocupado}
+                    aoMudar={(novas) => mudar({ musicas: novas })}
+                  />,
+                )
+              : null}
+            {aba === 'roteiro'
+              ? comAsListas(
+                  <AbaDoRoteiro
+                    itens={roteiro}
+                    aoMudar={(novo) => mudar({ roteiro: novo })}
+                    musicas={musicas}
+                    repertorio={repertorio?.data}
+                    horaInicio={hora}
+                    ocupado={ocupado}
+                  />,
+                )
+              : null}
+          </Esmaecer>
+        </PassosDaFolhaContext.Provider>
+      </TravadoContext>
       <NoRodape>
         <BotaoLargo
           testID="salvar-escala"

@@ -104,6 +104,23 @@ test('two leaders change one schedule: whom one places, takes out or moves, the 
   expect(cantadas?.at(-1)).toBe('musica-1');
 });
 
+test('whom two leaders place or move at once serves once, where the last of them says', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const [dele, dela] = [await davi.editar(DOMINGO), await marta.editar(DOMINGO)];
+  const emOutroLugar = (inicial: RascunhoDaEscala, daJoana: string, daLia: string) => ({
+    ...com(inicial, ['lia', daLia]),
+    itens: com(inicial, ['lia', daLia]).itens.map((item) =>
+      item.pessoaId === 'pessoa-joana' ? { ...item, funcao: daJoana } : item,
+    ),
+  });
+  await dele.salvar(emOutroLugar(dele.inicial, 'Vocal', 'Vocal'));
+  await dela.salvar(emOutroLugar(dela.inicial, 'Teclado', 'Violão'));
+  const delas = servem(DOMINGO)?.filter((lugar) => /^(lia|joana) /.test(lugar));
+  expect(delas).toEqual(['joana Teclado', 'lia Violão']);
+  // Ana had her two roles before.
+  expect(servem(DOMINGO)?.filter((lugar) => lugar.startsWith('ana '))).toHaveLength(2);
+});
+
 test('a schedule is created once, whatever becomes of the replies, and its songs follow', async () => {
   const davi = await lider('davi');
   const form = await davi.novaDoCulto();
@@ -196,9 +213,9 @@ test('what has arrived without a reply is the leader’s own: taken back since, 
   const comLia = com(form.inicial, ['lia', 'Violão']);
   perderTudo(GRAVAR);
   await expect(form.salvar(comLia)).rejects.toThrow();
-  expect(form.mudou(comLia)).toBe(true);
+  expect([form.mudou(comLia), form.emDuvida()]).toEqual([true, true]);
   expect(await form.conferir()).toBe('Escala salva.');
-  expect(form.mudou(comLia)).toBe(false);
+  expect([form.mudou(comLia), form.emDuvida()]).toEqual([false, false]);
 
   await form.salvar(form.inicial);
   expect(servem(DOMINGO)).toEqual(antes);
@@ -214,7 +231,7 @@ test('a schedule that is gone, or a right that is, takes nothing with it unseen'
     { times: 1 },
   );
   await expect(form.salvar(mudada)).rejects.toThrow('Você não lidera mais.');
-  expect(form.mudou(mudada)).toBe(true);
+  expect([form.mudou(mudada), form.emDuvida()]).toEqual([true, false]);
   igreja.church.escalas.delete(DOMINGO);
   await expect(form.salvar(mudada)).rejects.toThrow();
   expect(naIgreja(DOMINGO)).toBeUndefined();
