@@ -17,6 +17,9 @@ type Pessoa = { readonly id: string; readonly nome: string; readonly foto?: stri
 type BuscaDePessoaProps<P extends Pessoa> = {
   rotulo: string;
   placeholder: string;
+  /** Says how to begin, and that the church is being asked. */
+  ajuda?: string;
+  buscando?: string;
   /** Asks the church for people of that name. */
   procurar: (texto: string, signal: AbortSignal) => Promise<P[]>;
   /** Who is there already. */
@@ -29,8 +32,8 @@ type BuscaDePessoaProps<P extends Pessoa> = {
   aoEscolher: (pessoa: P) => unknown;
   ocupado: boolean;
   ninguem: string;
-  /** What a failure says when the server gave no text for it. */
-  falha: string;
+  /** What a failure says; a text only where the server gave none for it. */
+  falha: string | ((erro: unknown) => string);
   ref?: Ref<TextInput>;
 };
 
@@ -41,6 +44,8 @@ const LETRAS = 2;
 export function BuscaDePessoa<P extends Pessoa>({
   rotulo,
   placeholder,
+  ajuda = 'Digite ao menos 2 letras.',
+  buscando = 'Buscando…',
   procurar,
   jaEstao,
   maximo,
@@ -66,6 +71,8 @@ export function BuscaDePessoa<P extends Pessoa>({
     resposta?.tipo === 'pronto'
       ? resposta.resultados.filter(({ id }) => !jaEstao.has(id)).slice(0, maximo)
       : undefined;
+  const oQueFalhou = (erro: unknown) =>
+    typeof falha === 'function' ? falha(erro) : mensagemDoErro(erro, falha);
   // They come in below the field, where the keyboard would lie over them.
   const resultados = useAVista(pessoas?.length ? texto : false);
 
@@ -81,10 +88,10 @@ export function BuscaDePessoa<P extends Pessoa>({
         autoCapitalize="words"
         autoCorrect={false}
         returnKeyType="search"
-        ajuda={basta(texto) ? undefined : 'Digite ao menos 2 letras.'}
-        erro={resposta?.tipo === 'erro' ? mensagemDoErro(resposta.erro, falha) : undefined}
+        ajuda={basta(texto) ? undefined : ajuda}
+        erro={resposta?.tipo === 'erro' ? oQueFalhou(resposta.erro) : undefined}
       />
-      {basta(texto) && !resposta ? <Carregando texto="Buscando…" /> : null}
+      {basta(texto) && !resposta ? <Carregando texto={buscando} /> : null}
       {pessoas?.length === 0 ? (
         <View accessible role="status" aria-live="polite">
           <Text style={textos.textoSecundario}>{ninguem}</Text>

@@ -3,7 +3,6 @@ import {
   autorDoPedido,
   diaDoRegistro,
   ordenarPedidos,
-  ordensQueMudam,
   proximaOrdem,
   quandoEOnde,
   situacaoDoBanner,
@@ -15,16 +14,6 @@ import {
 
 const banners = (...ordens: number[]) =>
   ordens.map((ordem, i) => bannerDaLinha({ id: 'ABC'[i], ministerio_id: 'm', ordem }));
-
-test.each([
-  [[0, 2, 5], 'ACB', 'C1'],
-  [[0, 2, 5], 'BAC', 'B0 A1 C2'],
-  [[0, 0, 1], 'ACB', 'B2'],
-  [[0, 1, 2], 'ABC', ''],
-])('of banners at %j to stand as %s only %s changes', (ordens, ids, mudancas) => {
-  const mudam = ordensQueMudam(banners(...ordens), [...ids]);
-  expect(mudam.map(({ id, ordem }) => `${id}${ordem}`).join(' ')).toBe(mudancas);
-});
 
 test('a banner ends after its last day, and may keep it when it is edited', () => {
   const [banner] = banners(4);

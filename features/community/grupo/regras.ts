@@ -25,12 +25,6 @@ export function situacaoDoBanner({ ativoAte }: BannerDoMinisterio, hoje: string)
 export const proximaOrdem = (banners: readonly BannerDoMinisterio[]): number =>
   Math.max(-1, ...banners.map(({ ordem }) => ordem)) + 1;
 
-/** Which numbers change for the banners to stand in this order. */
-export const ordensQueMudam = (banners: readonly BannerDoMinisterio[], ids: readonly string[]) =>
-  ids.flatMap((id, ordem) =>
-    banners.some((banner) => banner.id === id && banner.ordem !== ordem) ? { id, ordem } : [],
-  );
-
 /** `guardado`: the day that an edited banner has; it may stay there though it has passed. */
 export function validarBanner(
   { imagem, link, ativoAte }: CamposDoBanner,

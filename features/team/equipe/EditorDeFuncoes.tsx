@@ -72,7 +72,7 @@ function Marcas({ pessoa, funcoes, aoSalvar }: MarcasProps) {
         })}
       </Cartao>
       <NoRodape>
-        <BotaoLargo disabled={!mudou} onPress={() => aoSalvar(pessoa, funcaoIds, marcadas)}>
+        <BotaoLargo disabled={!mudou} onPress={() => aoSalvar(pessoa, marcadas)}>
           {marcadas.length === 0
             ? 'Salvar sem função'
             : `Salvar ${contagem(marcadas.length, 'função', 'funções')}`}

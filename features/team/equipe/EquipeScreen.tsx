@@ -4,8 +4,8 @@ import { Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import { AvisoFlutuante } from '@/design/feedback/AvisoFlutuante';
 import type { Acao } from '@/design/feedback/acao';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Plus } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
@@ -42,8 +42,8 @@ const NENHUMA: readonly FuncaoDoMinisterio[] = [];
 /** Everybody who belongs to a ministry, for its leaders. */
 export function EquipeScreen({ ministerioId }: { ministerioId: string }) {
   const { gestao } = useGestao(ministerioId);
-  const { result: equipe } = useEquipeDaGestao(ministerioId);
-  const { result: funcoes } = useFuncoesDaGestao(ministerioId);
+  const equipe = useEquipeDaGestao(ministerioId);
+  const funcoes = useFuncoesDaGestao(ministerioId);
   const { titulo } = termosDaEquipe(gestao?.ministerio);
   return (
     <CamadaFlutuante>
@@ -52,16 +52,16 @@ export function EquipeScreen({ ministerioId }: { ministerioId: string }) {
         titulo={titulo}
         aoAtualizar={() => Promise.all([equipe?.refetch(), funcoes?.refetch()])}
       >
-        {(aberta) =>
-          equipe?.data ? (
-            <Equipe gestao={aberta} pessoas={equipe.data} funcoes={funcoes?.data ?? NENHUMA} />
-          ) : (
-            <EsperaDaLeitura
-              leitura={equipe}
-              falha={`Não foi possível carregar ${titulo.toLowerCase()}. Verifique a conexão.`}
-            />
-          )
-        }
+        {(aberta) => (
+          <Lida
+            leitura={equipe}
+            falha={`Não foi possível carregar ${titulo.toLowerCase()}. Verifique a conexão.`}
+          >
+            {(pessoas) => (
+              <Equipe gestao={aberta} pessoas={pessoas} funcoes={funcoes?.data ?? NENHUMA} />
+            )}
+          </Lida>
+        )}
       </TelaDaGestao>
     </CamadaFlutuante>
   );

@@ -1,6 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { asDtoList, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
+import { cru, de, type Lido, quanto, registro } from '@/core/api/registro';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { lerEquipe, type PessoaDaEquipe } from '@/core/data/equipe';
 import type { MemberScope } from '@/core/data/member-keys';
@@ -10,53 +11,35 @@ import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 
 export type VinculoNaEquipe = NonNullable<PessoaDaEquipe['tipoVinculo']>;
 
-/** What people do when a ministry serves. */
-export type FuncaoDoMinisterio = {
-  id: string;
-  nome: string;
-  emoji?: string;
+const funcaoDaLinha = registro({
+  id: cru,
+  nome: cru,
+  emoji: texto,
   /** Its place in the list, the first at 0. */
-  ordem: number;
+  ordem: quanto,
   /** How many people a service has for it. */
-  quantidadePadrao: number;
-  pessoasCount: number;
-};
+  quantidadePadrao: (valor) => numero(valor) ?? 1,
+  pessoasCount: quanto,
+});
+/** What people do when a ministry serves. */
+export type FuncaoDoMinisterio = Lido<typeof funcaoDaLinha>;
 
-/** Somebody has asked in the app to serve. */
-export type PedidoParaServir = {
-  id: string;
-  ministerioId: string;
+const pedidoDaLinha = registro({
+  id: cru,
+  ministerioId: cru,
   /** Missing where the church has no record of the person. */
-  pessoaId?: string;
-  nome: string;
-  telefone?: string;
-  area?: string;
-  criadoEm: string;
-};
+  pessoaId: texto,
+  nome: cru,
+  telefone: texto,
+  area: texto,
+  criadoEm: de(['criado_em', 'created_at'], cru),
+});
+/** Somebody has asked in the app to serve. */
+export type PedidoParaServir = Lido<typeof pedidoDaLinha>;
 
+const candidataDaLinha = registro({ id: cru, nome: cru, foto: textoCru });
 /** Somebody whom the search for new people has found. */
-export type Candidata = { id: string; nome: string; foto?: string };
-
-const cru = (valor: unknown) => textoCru(valor) ?? '';
-
-const funcaoFromDto = (dto: Dto): FuncaoDoMinisterio => ({
-  id: cru(dto.id),
-  nome: cru(dto.nome),
-  emoji: texto(dto.emoji),
-  ordem: numero(dto.ordem) ?? 0,
-  quantidadePadrao: numero(dto.quantidade_padrao) ?? 1,
-  pessoasCount: numero(dto.pessoas_count) ?? 0,
-});
-
-const pedidoFromDto = (dto: Dto): PedidoParaServir => ({
-  id: cru(dto.id),
-  ministerioId: cru(dto.ministerio_id),
-  pessoaId: texto(dto.pessoa_id),
-  nome: cru(dto.nome),
-  telefone: texto(dto.telefone),
-  area: texto(dto.area),
-  criadoEm: textoCru(dto.criado_em) ?? cru(dto.created_at),
-});
+export type Candidata = Lido<typeof candidataDaLinha>;
 
 /** The people and roles of one ministry, and the requests to it. */
 export type Onde = { api: ApiClient; ministerioId: string };
@@ -93,11 +76,7 @@ export async function buscarCandidatas(
   signal: AbortSignal,
 ): Promise<Candidata[]> {
   const path = `${pessoas(onde)}/candidatas?q=${encodeURIComponent(termo)}`;
-  return asDtoList(await lerAgora(onde.api, path, signal)).map((dto) => ({
-    id: cru(dto.id),
-    nome: cru(dto.nome),
-    foto: textoCru(dto.foto),
-  }));
+  return asDtoList(await lerAgora(onde.api, path, signal)).map(candidataDaLinha);
 }
 
 const funcoes = ({ ministerioId }: Onde) => `${ministryPath(ministerioId)}/funcoes`;
@@ -107,35 +86,30 @@ export const listarFuncoes = async (
   onde: Onde,
   signal?: AbortSignal,
 ): Promise<FuncaoDoMinisterio[]> =>
-  asDtoList(await lerAgora(onde.api, funcoes(onde), signal)).map(funcaoFromDto);
+  asDtoList(await lerAgora(onde.api, funcoes(onde), signal)).map(funcaoDaLinha);
 
-export type CamposDaFuncao = { nome: string; emoji?: string };
+export type CamposDaFuncao = Pick<FuncaoDoMinisterio, 'nome' | 'emoji'>;
 
-const linhaDaFuncao = ({ nome, emoji }: CamposDaFuncao) => ({ nome, emoji: emoji ?? null });
+type NovaFuncao = CamposDaFuncao & Partial<Pick<FuncaoDoMinisterio, 'ordem' | 'quantidadePadrao'>>;
 
 export const criarFuncao = async (
   onde: Onde,
-  funcao: CamposDaFuncao & Partial<Pick<FuncaoDoMinisterio, 'ordem' | 'quantidadePadrao'>>,
+  { nome, emoji, ordem, quantidadePadrao }: NovaFuncao,
 ): Promise<FuncaoDoMinisterio> => {
-  const { ordem, quantidadePadrao } = funcao;
-  const criada = await onde.api.post(funcoes(onde), {
-    ...linhaDaFuncao(funcao),
-    ...(ordem !== undefined && { ordem }),
-    ...(quantidadePadrao !== undefined && { quantidade_padrao: quantidadePadrao }),
-  });
-  return funcaoFromDto(umRegistro(criada));
+  const linha = { nome, emoji: emoji ?? null, ordem, quantidadePadrao };
+  return funcaoDaLinha(umRegistro(await onde.api.post(funcoes(onde), funcaoDaLinha.linha(linha))));
 };
 
 /** Without an `ordem` the role keeps its place. */
 export const atualizarFuncao = (
   onde: Onde,
   funcaoId: string,
-  funcao: CamposDaFuncao & { ordem?: number },
+  { nome, emoji, ordem }: CamposDaFuncao & { ordem?: number },
 ) =>
-  onde.api.put(daFuncao(onde, funcaoId), {
-    ...linhaDaFuncao(funcao),
-    ...(funcao.ordem !== undefined && { ordem: funcao.ordem }),
-  });
+  onde.api.put(
+    daFuncao(onde, funcaoId),
+    funcaoDaLinha.linha({ nome, emoji: emoji ?? null, ordem }),
+  );
 
 /** Whoever has the role loses it. */
 export const apagarFuncao = (onde: Onde, funcaoId: string) =>
@@ -147,7 +121,7 @@ export const listarPedidosParaServir = async (
   signal?: AbortSignal,
 ): Promise<PedidoParaServir[]> =>
   asDtoList(await lerAgora(api, '/api/voluntarias-interesse', signal))
-    .map(pedidoFromDto)
+    .map(pedidoDaLinha)
     .filter((pedido) => pedido.ministerioId === ministerioId)
     .sort((a, b) => comparar(b.criadoEm, a.criadoEm));
 

@@ -1,19 +1,11 @@
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import type { Escrita } from '@/core/data/escrita';
+import { VOLTOU, type Volta } from '@/core/data/mudanca';
 import { rotaDaGestao } from '@/core/rotas';
 import { type Acao, escrever } from '@/design/feedback/acao';
-import { comVolta } from '@/design/feedback/com-volta';
 import { primeiroNome } from '@/design/kit/nomes';
 import type { Gestao } from '@/features/management/gestao';
 import type { VinculoNaEquipe } from '@/features/team/equipe/dados';
-import {
-  devolverAEquipe,
-  lideranca,
-  novoVinculo,
-  saida,
-  tesouraria,
-  trocaDeFuncoes,
-} from '@/features/team/equipe/mudancas';
+import { novoPapel, saida } from '@/features/team/equipe/gravar-pessoa';
 import {
   linkDoWhatsApp,
   notaAoNomearLider,
@@ -55,58 +47,53 @@ export type GestosDaPessoa = ReturnType<typeof gestosDaPessoa>;
 /** What leaders do with somebody of the team, each with its notice and its way back. */
 export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: Acao) {
   const onde = { ...resources, ministerioId: ministerio.id };
-  const fazer = (ida: Escrita<unknown>, texto: string, volta?: Escrita<unknown>) =>
-    escrever(acao, ida, () => comVolta(texto, volta));
-
   return {
-    /** `antes`: what the person did when the marks were begun. */
-    salvarFuncoes: (
-      { id, nome }: PessoaDaEquipe,
-      antes: readonly string[],
-      ids: readonly string[],
-    ) =>
-      escrever(acao, trocaDeFuncoes(onde, id, antes, ids), ({ length }) =>
-        comVolta(
-          length === 0
-            ? `${primeiroNome(nome)} ficou sem função.`
-            : `Funções de ${primeiroNome(nome)} salvas (${length}).`,
-          trocaDeFuncoes(onde, id, ids, antes),
-        ),
-      ),
+    /** `pessoa`: as she was when the marks were begun. */
+    salvarFuncoes: (pessoa: PessoaDaEquipe, funcaoIds: string[]) =>
+      escrever(acao, novoPapel(onde, pessoa, { funcaoIds }), ({ agora }) => {
+        const { length } = agora.funcaoIds;
+        const nome = primeiroNome(pessoa.nome);
+        return length === 0
+          ? `${nome} ficou sem função.`
+          : `Funções de ${nome} salvas (${length}).`;
+      }),
 
-    mudarVinculo: async ({ id, nome, tipoVinculo }: PessoaDaEquipe, tipo: VinculoNaEquipe) =>
-      tipo !== tipoVinculo &&
-      fazer(
-        novoVinculo(onde, id, tipo),
-        `${primeiroNome(nome)} agora é ${ROTULO_DO_VINCULO[tipo].toLowerCase()}.`,
-        tipoVinculo && novoVinculo(onde, id, tipoVinculo),
-      ),
+    mudarVinculo: async (pessoa: PessoaDaEquipe, tipoVinculo: VinculoNaEquipe) =>
+      tipoVinculo !== pessoa.tipoVinculo &&
+      escrever(acao, novoPapel(onde, pessoa, { tipoVinculo }), ({ antes, volta }) => ({
+        texto: `${primeiroNome(pessoa.nome)} agora é ${ROTULO_DO_VINCULO[tipoVinculo].toLowerCase()}.`,
+        // The church knows no way back to none.
+        volta: antes.tipoVinculo && volta,
+      })),
 
-    alternarTesouraria: ({ id, nome, tesoureiro }: PessoaDaEquipe) =>
-      fazer(
-        tesouraria(onde, id, !tesoureiro),
-        `${primeiroNome(nome)} ${tesoureiro ? 'deixou a tesouraria' : 'agora cuida do caixa'}.`,
-        tesouraria(onde, id, tesoureiro),
-      ),
-
-    alternarLideranca: (pessoa: PessoaDaEquipe) => {
-      const { id, nome, lidera } = pessoa;
-      const nota = lidera ? null : notaAoNomearLider(pessoa);
-      const oQue = lidera ? 'deixou de administrar' : 'agora administra';
-      const texto = `${primeiroNome(nome)} ${oQue} ${ministerio.nome}.`;
-      return fazer(
-        lideranca(onde, id, !lidera),
-        nota ? `${texto} ${nota}` : texto,
-        lideranca(onde, id, lidera),
+    alternarTesouraria: (pessoa: PessoaDaEquipe) => {
+      const tesoureiro = !pessoa.tesoureiro;
+      const oQue = tesoureiro ? 'agora cuida do caixa' : 'deixou a tesouraria';
+      return escrever(
+        acao,
+        novoPapel(onde, pessoa, { tesoureiro }),
+        () => `${primeiroNome(pessoa.nome)} ${oQue}.`,
       );
     },
 
+    alternarLideranca: (pessoa: PessoaDaEquipe) => {
+      const lidera = !pessoa.lidera;
+      const nome = primeiroNome(pessoa.nome);
+      const oQue = lidera ? 'agora administra' : 'deixou de administrar';
+      const texto = `${nome} ${oQue} ${ministerio.nome}.`;
+      return escrever(acao, novoPapel(onde, pessoa, { lidera }), ({ antes, volta }) => {
+        const nota = lidera && volta ? notaAoNomearLider(antes) : null;
+        if (!volta || !nota) return { texto, volta };
+        const ficou = `${nome} não administra mais. O cargo e o vínculo de voluntário ficaram.`;
+        return { texto: `${texto} ${nota}`, volta: dizendo(volta, ficou) };
+      });
+    },
+
     tirar: (pessoa: PessoaDaEquipe) =>
-      escrever(acao, saida(onde, pessoa.id), ({ antes = pessoa }) =>
-        comVolta(
-          `${primeiroNome(pessoa.nome)} saiu ${termosDaEquipe(ministerio).de}.`,
-          devolverAEquipe(onde, antes),
-        ),
+      escrever(
+        acao,
+        saida(onde, pessoa),
+        () => `${primeiroNome(pessoa.nome)} saiu ${termosDaEquipe(ministerio).de}.`,
       ),
 
     abrirWhatsApp: async (pessoa: PessoaDaEquipe) => {
@@ -116,6 +103,18 @@ export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: Acao) {
         tipo: 'erro',
         texto: 'Não foi possível abrir o WhatsApp. Confira se ele está instalado.',
       });
+    },
+  };
+}
+
+/** For a way back after which not all is as it was. */
+function dizendo(volta: Volta, texto: string): Volta {
+  const dizer = (dito: string) => (dito === VOLTOU ? texto : dito);
+  return {
+    gravar: async () => dizer(await volta.gravar()),
+    procurar: async () => {
+      const dito = await volta.procurar();
+      return dito && dizer(dito);
     },
   };
 }

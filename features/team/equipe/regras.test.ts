@@ -3,12 +3,14 @@ import { semanaEDia } from '@/core/domain/datas';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 import type { FuncaoDoMinisterio } from '@/features/team/equipe/dados';
 import {
+  contagemDaEquipe,
   contarFiltros,
   filtrarEquipe,
   linhaDaPessoa,
   numerosDaPessoa,
   ordenarEquipe,
   perguntaParaTirar,
+  resumoDaPessoa,
 } from '@/features/team/equipe/regras';
 
 const funcao = (id: string, nome: string): FuncaoDoMinisterio => ({
@@ -54,6 +56,24 @@ test('a row says what somebody does, else what is missing', () => {
   expect(linha({ nivel_eclesiastico: 'bispo' }, true, []).texto).toBe('Membro');
 });
 
+test.each([
+  [{}, 'Membro'],
+  [{ tesoureiro: true, funcao_ids: ['b', 'v'] }, 'Membro · Tesoureiro · Vocal, Baixo'],
+  [
+    { lidera: true, tesoureiro: true, nivel_eclesiastico: 'diacono', user_id: null },
+    'Diácono · Administrador e tesoureiro · sem conta no app',
+  ],
+])('somebody with %j in one line', (mais, linha) => {
+  expect(resumoDaPessoa(pessoa('Ana', mais), funcoes)).toBe(linha);
+});
+
+test('a team in figures', () => {
+  expect(contagemDaEquipe(equipe.map(({ pessoa: uma }) => uma))).toBe(
+    '4 pessoas · 1 administrador',
+  );
+  expect(contagemDaEquipe([pessoa('Ana')])).toBe('1 pessoa · 0 administradores');
+});
+
 test('the question before a removal names all that goes with it', () => {
   const tudo = pessoa('Ana Souza', { tesoureiro: true, lidera: true });
   expect(perguntaParaTirar(tudo, { servico: true })).toBe(
@@ -75,6 +95,12 @@ test('a person’s schedules count by the church’s day, and once for several r
     linha('c', '2025-03-15'),
     linha('d', '2025-03-08'),
     linha('e', '2025-03-06', true, 'bia'),
+    mapLinhaDaEscalaDto({
+      escala_id: 'f',
+      data: '2025-03-06',
+      pessoa_id: 'ana',
+      status: 'rascunho',
+    }),
   ];
   expect(numerosDaPessoa(linhas, 'ana', '2025-03-05')).toEqual({
     feitas: 2,

@@ -3,6 +3,7 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { collator } from '@/core/domain/collator';
 import { contagem } from '@/core/domain/contagem';
+import { comMaiuscula } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { semAcento } from '@/core/domain/sem-acento';
 import { NIVEL_ECLESIASTICO_LABEL } from '@/core/domain/user';
@@ -35,6 +36,31 @@ export const funcoesDaPessoa = <F extends Pick<FuncaoDoMinisterio, 'id'>>(
   { funcaoIds }: Pick<PessoaDaEquipe, 'funcaoIds'>,
   funcoes: readonly F[],
 ): F[] => funcoes.filter(({ id }) => funcaoIds.includes(id));
+
+export const papelNaEquipe = ({ lidera, tesoureiro }: PessoaDaEquipe): string | undefined =>
+  comMaiuscula(
+    [lidera && 'administrador', tesoureiro && 'tesoureiro'].filter(Boolean).join(' e '),
+  ) || undefined;
+
+/** "Membro · Tesoureiro · Vocal, Baixo · sem conta no app" */
+export const resumoDaPessoa = (pessoa: PessoaDaEquipe, funcoes: Funcoes): string =>
+  [
+    cargoDaPessoa(pessoa),
+    papelNaEquipe(pessoa),
+    funcoesDaPessoa(pessoa, funcoes)
+      .map(({ nome }) => nome)
+      .join(', '),
+    pessoa.userId === undefined && 'sem conta no app',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
+/** "12 pessoas · 1 administrador" */
+export const contagemDaEquipe = (pessoas: Pessoas): string =>
+  [
+    contagem(pessoas.length, 'pessoa', 'pessoas'),
+    contagem(pessoas.filter(({ lidera }) => lidera).length, 'administrador', 'administradores'),
+  ].join(' · ');
 
 /** What a person does, or is; `falta` where everybody else does something. */
 export function linhaDaPessoa(
@@ -147,7 +173,8 @@ export function numerosDaPessoa(
   const passadas = new Map<string, boolean>();
   let proxima: string | undefined;
   for (const linha of linhas) {
-    if (linha.pessoaId !== pessoaId) continue;
+    // The team hasn't seen a draft yet.
+    if (linha.pessoaId !== pessoaId || linha.rascunho) continue;
     const dia = churchDay(linha.data);
     if (!dia) continue;
     if (dia < hoje) {

@@ -1,18 +1,25 @@
+import type { Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import { useTravado } from '@/design/form/travado';
 import { useTextos } from '@/design/textos';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import { SUGESTOES_DE_EMOJI } from '@/features/team/funcoes/regras';
 import { comEspaco } from '@/platform/space-key';
 
-type EscolherEmojiProps = { valor: string; aoMudar: (emoji: string) => void };
+type EscolherEmojiProps = {
+  valor: string;
+  aoMudar: (emoji: string) => void;
+  ref?: Ref<View>;
+};
 
 /** Emojis that suit what people do; pressed again, the chosen one goes. */
-export function EscolherEmoji({ valor, aoMudar }: EscolherEmojiProps) {
+export function EscolherEmoji({ valor, aoMudar, ref }: EscolherEmojiProps) {
+  const travado = useTravado();
   const estilos = porTema[useEsquemaDeCor()];
   const { ajudaDoCampo } = useTextos();
   return (
-    <CampoRotulado rotulo="Emoji (opcional)">
+    <CampoRotulado ref={ref} rotulo="Emoji (opcional)">
       <View role="radiogroup" aria-label="Emoji" style={estilos.grupos}>
         {SUGESTOES_DE_EMOJI.map(({ grupo, emojis }) => (
           <View key={grupo} style={estilos.grupo}>
@@ -27,6 +34,7 @@ export function EscolherEmoji({ valor, aoMudar }: EscolherEmojiProps) {
                     role="radio"
                     aria-label={`Usar ${emoji}`}
                     aria-checked={escolhido}
+                    disabled={travado}
                     onPress={escolher}
                     {...comEspaco(escolher)}
                     style={({ pressed }) => [

@@ -1,25 +1,14 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import type { MemberScope } from '@/core/data/member-keys';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import { type Acao, escrever } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { comVolta } from '@/design/feedback/com-volta';
-import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Formulario } from '@/design/form/Formulario';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { NoRodape } from '@/design/kit/NoRodape';
-import type { FuncaoDoMinisterio, Onde } from '@/features/team/equipe/dados';
+import type { CamposDaFuncao, FuncaoDoMinisterio } from '@/features/team/equipe/dados';
 import { EscolherEmoji } from '@/features/team/funcoes/EscolherEmoji';
-import {
-  exclusaoDaFuncao,
-  mudancaDaFuncao,
-  novaFuncao,
-  recriarFuncao,
-} from '@/features/team/funcoes/mudar-funcoes';
+import type { ExclusaoDaFuncao } from '@/features/team/funcoes/gravar-funcao';
 import {
   erroDoNomeDaFuncao,
   LIMITE_DO_EMOJI,
@@ -28,54 +17,43 @@ import {
 } from '@/features/team/funcoes/regras';
 
 type FormularioDaFuncaoProps = {
-  onde: Onde;
-  scope: MemberScope;
   /** As it was when the form opened; missing for a new one. */
   funcao?: FuncaoDoMinisterio;
   envios: EnviosDoFormulario<FuncaoDoMinisterio>;
   funcoes: readonly FuncaoDoMinisterio[];
   acao: Acao;
-  aoTerminar: () => void;
+  aoSalvar: (dados: CamposDaFuncao) => Promise<void>;
+  exclusaoDe: (funcao: FuncaoDoMinisterio) => ExclusaoDaFuncao;
+  aoApagar: (funcao: FuncaoDoMinisterio, exclusao: ExclusaoDaFuncao) => Promise<void>;
 };
 
 export function FormularioDaFuncao({
-  onde,
-  scope,
   funcao,
   envios,
   funcoes,
   acao,
-  aoTerminar,
+  aoSalvar,
+  exclusaoDe,
+  aoApagar,
 }: FormularioDaFuncaoProps) {
-  const { aviso } = acao;
-  const estilos = useEstilosDaGestao();
-  const { valores, mudar, deTexto, conferir } = useCampos(
+  const { valores, mudar, deTexto, em, conferir } = useCampos(
     { nome: funcao?.nome ?? '', emoji: funcao?.emoji ?? '' },
     acao.largar,
   );
+  // Pressed again after a lost reply, it is the same deletion.
+  const [exclusao] = useState(() => funcao && exclusaoDe(funcao));
 
-  const salvar = async () => {
+  const salvar = () => {
     // What this form has sent before may stand in the list by now, and is still wanted.
     const deOutras = funcoes.filter(
       ({ id }) => envios.procura === undefined || envios.vistos.has(id),
     );
     if (!conferir({ nome: erroDoNomeDaFuncao(valores.nome, deOutras, funcao?.id) })) return;
-    const nome = valores.nome.trim();
-    const dados = { nome, emoji: valores.emoji.trim() || undefined };
-    const salvou = funcao
-      ? await escrever(acao, mudancaDaFuncao(onde, funcao.id, funcao, dados), () =>
-          comVolta(`${nome} salva.`, mudancaDaFuncao(onde, funcao.id, dados, funcao)),
-        )
-      : await escrever(acao, novaFuncao(onde, scope, dados, envios), (criada) =>
-          comVolta(`${criada.nome} criada.`, exclusaoDaFuncao(onde, criada.id)),
-        );
-    if (salvou) aoTerminar();
+    return aoSalvar({ nome: valores.nome.trim(), emoji: valores.emoji.trim() || undefined });
   };
 
   return (
-    <View style={estilos.folha}>
-      {/* What went well closes the sheet, and is told on the page. */}
-      <CaixaDeAviso acao={acao} aviso={aviso?.tipo === 'ok' ? null : aviso} />
+    <Formulario acao={acao} rotulo={funcao ? 'Salvar' : 'Criar função'} aoSalvar={salvar}>
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}
@@ -83,7 +61,7 @@ export function FormularioDaFuncao({
         maxLength={LIMITE_DO_NOME_DA_FUNCAO}
         autoCapitalize="sentences"
       />
-      <EscolherEmoji valor={valores.emoji} aoMudar={(emoji) => mudar({ emoji })} />
+      <EscolherEmoji {...em('emoji')} />
       <CampoDeTexto
         rotulo="Outro emoji"
         {...deTexto('emoji')}
@@ -98,34 +76,14 @@ export function FormularioDaFuncao({
           style={{ alignSelf: 'flex-start' }}
         />
       ) : null}
-      {funcao ? <Apagar onde={onde} funcao={funcao} acao={acao} aoTerminar={aoTerminar} /> : null}
-      <NoRodape>
-        <BotaoLargo disabled={acao.ocupado} onPress={salvar}>
-          {funcao ? 'Salvar' : 'Criar função'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
-  );
-}
-
-type ApagarProps = Pick<FormularioDaFuncaoProps, 'onde' | 'acao' | 'aoTerminar'> & {
-  funcao: FuncaoDoMinisterio;
-};
-
-function Apagar({ onde, funcao, acao, aoTerminar }: ApagarProps) {
-  const [exclusao] = useState(() => exclusaoDaFuncao(onde, funcao.id));
-  const apagar = async () => {
-    const apagou = await escrever(acao, exclusao, (tinham) =>
-      comVolta(`${funcao.nome} apagada.`, recriarFuncao(onde, funcao, tinham)),
-    );
-    if (apagou) aoTerminar();
-  };
-  return (
-    <ApagarComPergunta
-      rotulo="Apagar função"
-      pergunta={perguntaParaApagarFuncao(funcao)}
-      ocupado={acao.ocupado}
-      aoApagar={apagar}
-    />
+      {funcao && exclusao ? (
+        <ApagarComPergunta
+          rotulo="Apagar função"
+          pergunta={perguntaParaApagarFuncao(funcao)}
+          ocupado={acao.ocupado}
+          aoApagar={() => aoApagar(funcao, exclusao)}
+        />
+      ) : null}
+    </Formulario>
   );
 }

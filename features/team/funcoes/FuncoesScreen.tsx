@@ -1,11 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { comVolta } from '@/design/feedback/com-volta';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { useAbertura } from '@/design/kit/abertura';
+import { Lida } from '@/design/feedback/Lida';
 import { SetasDeOrdem } from '@/design/kit/BotaoDeSeta';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -15,21 +12,28 @@ import { Marca } from '@/design/kit/Marca';
 import { Vazio } from '@/design/kit/Vazio';
 import { theme, useCores } from '@/design/theme';
 import type { Gestao } from '@/features/management/gestao';
+import { useListaEditavel } from '@/features/management/lista-editavel';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import type { FuncaoDoMinisterio } from '@/features/team/equipe/dados';
-import { useAcaoDaEquipe, useFuncoesDaGestao } from '@/features/team/equipe/leituras';
+import type { CamposDaFuncao, FuncaoDoMinisterio } from '@/features/team/equipe/dados';
+import { useFuncoesDaGestao, useRelerEquipe } from '@/features/team/equipe/leituras';
 import { FormularioDaFuncao } from '@/features/team/funcoes/FormularioDaFuncao';
-import { passagem } from '@/features/team/funcoes/mudar-funcoes';
+import {
+  edicaoDaFuncao,
+  exclusaoDaFuncao,
+  mudancaDeLugarDaFuncao,
+  novaFuncao,
+} from '@/features/team/funcoes/gravar-funcao';
 import { marcaDaFuncao, resumoDaFuncao } from '@/features/team/funcoes/regras';
+import type { Leitura } from '@/session/leitura';
 
 /** What people do when a ministry serves: each role is a post on its schedules. */
 export function FuncoesScreen({ ministerioId }: { ministerioId: string }) {
-  const { result } = useFuncoesDaGestao(ministerioId);
+  const leitura = useFuncoesDaGestao(ministerioId);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Funções" aoAtualizar={result?.refetch}>
+    <TelaDaGestao ministerioId={ministerioId} titulo="Funções" aoAtualizar={leitura?.refetch}>
       {(gestao) =>
         gestao.ministerio.servico ? (
-          <Funcoes gestao={gestao} leitura={result} />
+          <Funcoes gestao={gestao} leitura={leitura} />
         ) : (
           <Vazio titulo="Só ministérios de serviço têm funções" />
         )
@@ -38,94 +42,101 @@ export function FuncoesScreen({ ministerioId }: { ministerioId: string }) {
   );
 }
 
-type FuncoesProps = { gestao: Gestao; leitura: ReturnType<typeof useFuncoesDaGestao>['result'] };
-
-type Aberta = { funcao?: FuncaoDoMinisterio; envios: EnviosDoFormulario<FuncaoDoMinisterio> };
+type FuncoesProps = { gestao: Gestao; leitura: Leitura<FuncaoDoMinisterio[]> | undefined };
 
 function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
   const estilos = useEstilosDaGestao();
-  const acao = useAcaoDaEquipe(
-    ministerio.id,
-    'Não foi possível salvar a função. Verifique a conexão e tente de novo.',
-  );
-  const folha = useAbertura<Aberta>();
-  const funcoes = leitura?.data;
-  const onde = { api: resources.api, ministerioId: ministerio.id };
-  const editada = folha.com?.funcao;
-  const existe = !editada || !funcoes || funcoes.some(({ id }) => id === editada.id);
+  const { acao, folha, ...lista } = useListaEditavel({
+    ministerioId: ministerio.id,
+    lista: leitura,
+    reler: useRelerEquipe(ministerio.id),
+    reserva: 'Não foi possível salvar a função. Verifique a conexão e tente de novo.',
+  });
+  const onde = { ...resources, ministerioId: ministerio.id };
+  const funcoes = leitura?.data ?? [];
+  const editada = folha.com?.registro;
+  // Another leader may have deleted it.
+  const existe = !editada || !leitura?.data || funcoes.some(({ id }) => id === editada.id);
   const aberta = folha.aberta && existe;
 
-  const abrir = (funcao?: FuncaoDoMinisterio) => {
-    acao.setAviso(null);
-    folha.abrir({ funcao, envios: novosEnvios(funcoes) });
+  const salvar = async (dados: CamposDaFuncao) => {
+    if (!folha.com) return;
+    const { edicao, envios } = folha.com;
+    if (edicao) {
+      await lista.salvar(edicaoDaFuncao(onde, edicao, dados), () => `${dados.nome} salva.`);
+    } else {
+      const dizer = ({ agora }: { agora: FuncaoDoMinisterio }) => `${agora.nome} criada.`;
+      await lista.salvar(novaFuncao(onde, dados, envios), dizer);
+    }
   };
-  const fechar = () => {
-    acao.setAviso(null);
-    folha.fechar();
-  };
-  const mover = ({ id, nome }: FuncaoDoMinisterio, vizinha: string | undefined, passo: -1 | 1) =>
-    escrever(acao, passagem(onde, id, vizinha, passo), () =>
-      comVolta(
-        `${nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
-        passagem(onde, id, vizinha, passo < 0 ? 1 : -1),
-      ),
-    );
 
   return (
     <>
       <Text style={estilos.textoSecundario}>
         O que se faz em {ministerio.nome}. Cada função vira um posto no quadro da escala.
       </Text>
-      <BotaoLargo disabled={acao.ocupado} onPress={() => abrir()}>
+      <BotaoLargo disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Nova função
       </BotaoLargo>
-      {aberta ? null : <CaixaDeAviso acao={acao} />}
-      {!funcoes ? (
-        <EsperaDaLeitura
-          leitura={leitura}
-          falha="Não foi possível carregar as funções. Verifique a conexão."
-        />
-      ) : funcoes.length === 0 ? (
-        <Vazio titulo="Nenhuma função ainda">Comece pelo que a equipe faz todo domingo.</Vazio>
-      ) : (
-        <Cartao>
-          {funcoes.map((funcao, indice) => (
-            <LinhaComBotoes
-              key={funcao.id}
-              primeira={indice === 0}
-              inicio={<MarcaDaFuncao funcao={funcao} />}
-              titulo={funcao.nome}
-              subtitulo={resumoDaFuncao(funcao)}
-              rotuloAcessivel={`${funcao.nome}, ${resumoDaFuncao(funcao)}. Editar`}
-              onPress={() => abrir(funcao)}
-              fim={
-                <SetasDeOrdem
-                  nome={funcao.nome}
-                  indice={indice}
-                  total={funcoes.length}
-                  disabled={acao.ocupado}
-                  aoMover={(passo) => mover(funcao, funcoes[indice + passo]?.id, passo)}
-                />
-              }
-            />
-          ))}
-        </Cartao>
-      )}
+      <CaixaDeAviso acao={acao} aviso={aberta ? null : acao.aviso} />
+      <Lida
+        leitura={leitura}
+        falha="Não foi possível carregar as funções. Verifique a conexão."
+        vazio={{
+          titulo: 'Nenhuma função ainda',
+          texto: 'Comece pelo que a equipe faz todo domingo.',
+        }}
+      >
+        {(todas) => (
+          <Cartao>
+            {todas.map((funcao, indice) => (
+              <LinhaComBotoes
+                key={funcao.id}
+                primeira={indice === 0}
+                inicio={<MarcaDaFuncao funcao={funcao} />}
+                titulo={funcao.nome}
+                subtitulo={resumoDaFuncao(funcao)}
+                rotuloAcessivel={`${funcao.nome}, ${resumoDaFuncao(funcao)}. Editar`}
+                onPress={() => lista.abrir(funcao)}
+                fim={
+                  <SetasDeOrdem
+                    nome={funcao.nome}
+                    indice={indice}
+                    total={todas.length}
+                    disabled={acao.ocupado}
+                    aoMover={(passo) =>
+                      escrever(
+                        acao,
+                        mudancaDeLugarDaFuncao(onde, todas, funcao, passo),
+                        () => `${funcao.nome} ${passo < 0 ? 'subiu' : 'desceu'}.`,
+                      )
+                    }
+                  />
+                }
+              />
+            ))}
+          </Cartao>
+        )}
+      </Lida>
       <Folha
         aberta={aberta}
-        aoMudar={fechar}
+        aoMudar={() => {
+          acao.setAviso(null);
+          lista.fechar();
+        }}
         titulo={editada ? `Editar ${editada.nome}` : 'Nova função'}
         subtitulo="Uma pessoa pode ter quantas funções precisar — quem toca violão também canta."
       >
         {folha.com ? (
           <FormularioDaFuncao
             key={folha.numero}
-            {...folha.com}
-            onde={onde}
-            scope={resources.scope}
-            funcoes={funcoes ?? []}
+            funcao={editada}
+            envios={folha.com.envios}
+            funcoes={funcoes}
             acao={acao}
-            aoTerminar={folha.fechar}
+            aoSalvar={salvar}
+            exclusaoDe={(funcao) => exclusaoDaFuncao(onde, funcao)}
+            aoApagar={(funcao, exclusao) => lista.salvar(exclusao, () => `${funcao.nome} apagada.`)}
           />
         ) : null}
       </Folha>

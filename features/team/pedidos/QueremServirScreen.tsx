@@ -3,8 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { Cartao } from '@/design/kit/Cartao';
@@ -17,86 +17,88 @@ import type { PedidoParaServir } from '@/features/team/equipe/dados';
 import { useAcaoDaEquipe, usePedidosParaServir } from '@/features/team/equipe/leituras';
 import { aceitarPedido, fechamento } from '@/features/team/pedidos/aceitar-pedido';
 import { areaDoPedido, dataDoPedido } from '@/features/team/pedidos/regras';
+import type { Leitura } from '@/session/leitura';
 
 /** Who has asked in the app to serve in a ministry. */
 export function QueremServirScreen({ ministerioId }: { ministerioId: string }) {
-  const { result } = usePedidosParaServir(ministerioId);
+  const leitura = usePedidosParaServir(ministerioId);
   return (
-    <TelaDaGestao ministerioId={ministerioId} titulo="Querem servir" aoAtualizar={result?.refetch}>
+    <TelaDaGestao ministerioId={ministerioId} titulo="Querem servir" aoAtualizar={leitura?.refetch}>
       {(gestao) =>
-        !gestao.ministerio.servico ? (
-          <Vazio titulo="Só ministérios de serviço recebem pedidos para servir" />
-        ) : result?.data ? (
-          <Pedidos gestao={gestao} pedidos={result.data} />
+        gestao.ministerio.servico ? (
+          <Pedidos gestao={gestao} leitura={leitura} />
         ) : (
-          <EsperaDaLeitura
-            leitura={result}
-            falha="Não foi possível carregar os pedidos. Verifique a conexão."
-          />
+          <Vazio titulo="Só ministérios de serviço recebem pedidos para servir" />
         )
       }
     </TelaDaGestao>
   );
 }
 
-type PedidosProps = { gestao: Gestao; pedidos: readonly PedidoParaServir[] };
+type PedidosProps = { gestao: Gestao; leitura: Leitura<PedidoParaServir[]> | undefined };
 
-function Pedidos({ gestao: { resources, ministerio }, pedidos }: PedidosProps) {
+function Pedidos({ gestao: { resources, ministerio }, leitura }: PedidosProps) {
   const acao = useAcaoDaEquipe(
     ministerio.id,
     'Não foi possível mudar o pedido. Verifique a conexão e tente de novo.',
   );
-  const { ocupado, aviso, setAviso } = acao;
-  const onde = { api: resources.api, ministerioId: ministerio.id };
   /** The request that is about to be thrown away. */
   const [descartando, setDescartando] = useState<string>();
   // Whatever has become of it, the question is answered.
-  if (descartando && aviso) setDescartando(undefined);
-
-  const aceitar = (pedido: PedidoParaServir, pessoaId: string) => {
+  if (descartando && acao.aviso) setDescartando(undefined);
+  const onde = { ...resources, ministerioId: ministerio.id };
+  const aceitar = (pedido: PedidoParaServir & { pessoaId: string }) => {
     setDescartando(undefined);
     escrever(
       acao,
-      aceitarPedido(onde, { ...pedido, pessoaId }),
+      aceitarPedido(onde, pedido),
       () => `${primeiroNome(pedido.nome)} entrou na equipe.`,
     );
   };
   return (
     <>
-      <CaixaDeAviso aviso={aviso} ocupado={ocupado} />
-      {pedidos.length === 0 ? (
-        <Vazio titulo="Ninguém pedindo para servir agora">
-          Os pedidos feitos pelo app aparecem aqui.
-        </Vazio>
-      ) : null}
-      {pedidos.map((pedido) => {
-        const { id, pessoaId } = pedido;
-        return (
-          <CartaoDoPedido key={id} pedido={pedido}>
-            {descartando === id ? (
-              <ConfirmarNaLinha
-                pergunta={`Descartar o pedido de ${primeiroNome(pedido.nome)}? O pedido sai da lista e não dá para desfazer.`}
-                confirmar="Descartar"
-                ocupado={ocupado}
-                aoConfirmar={() =>
-                  escrever(acao, fechamento(onde, pedido), () => 'Pedido descartado.')
-                }
-                aoCancelar={() => setDescartando(undefined)}
-              />
-            ) : (
-              <Botoes
-                nome={pedido.nome}
-                ocupado={ocupado}
-                aoAceitar={pessoaId === undefined ? undefined : () => aceitar(pedido, pessoaId)}
-                aoDescartar={() => {
-                  setAviso(null);
-                  setDescartando(id);
-                }}
-              />
-            )}
-          </CartaoDoPedido>
-        );
-      })}
+      <CaixaDeAviso acao={acao} />
+      <Lida
+        leitura={leitura}
+        falha="Não foi possível carregar os pedidos. Verifique a conexão."
+        vazio={{
+          titulo: 'Ninguém pedindo para servir agora',
+          texto: 'Os pedidos feitos pelo app aparecem aqui.',
+        }}
+      >
+        {(pedidos) =>
+          pedidos.map((pedido) => {
+            const { id, pessoaId, nome } = pedido;
+            return (
+              <CartaoDoPedido key={id} pedido={pedido}>
+                {descartando === id ? (
+                  <ConfirmarNaLinha
+                    pergunta={`Descartar o pedido de ${primeiroNome(nome)}? O pedido sai da lista e não dá para desfazer.`}
+                    confirmar="Descartar"
+                    ocupado={acao.ocupado}
+                    aoConfirmar={() =>
+                      escrever(acao, fechamento(onde, pedido), () => 'Pedido descartado.')
+                    }
+                    aoCancelar={() => setDescartando(undefined)}
+                  />
+                ) : (
+                  <Botoes
+                    nome={nome}
+                    ocupado={acao.ocupado}
+                    aoAceitar={
+                      pessoaId === undefined ? undefined : () => aceitar({ ...pedido, pessoaId })
+                    }
+                    aoDescartar={() => {
+                      acao.setAviso(null);
+                      setDescartando(id);
+                    }}
+                  />
+                )}
+              </CartaoDoPedido>
+            );
+          })
+        }
+      </Lida>
     </>
   );
 }

@@ -1,38 +1,36 @@
-import { lerEquipe } from '@/core/data/equipe';
-import { type Escrita, escritaDeMudanca } from '@/core/data/escrita';
+import type { Escrita } from '@/core/data/escrita';
+import { exclusao, existencia } from '@/core/data/mudanca';
 import {
   fecharPedido,
   listarPedidosParaServir,
-  type Onde,
   type PedidoParaServir,
 } from '@/features/team/equipe/dados';
-import { entrada } from '@/features/team/equipe/mudancas';
+import { entrada, type NaTela, novoPapel } from '@/features/team/equipe/gravar-pessoa';
 
-const fechado = async (onde: Onde, { id }: PedidoParaServir) =>
-  (await listarPedidosParaServir(onde)).every((pedido) => pedido.id !== id);
-
-export const fechamento = (onde: Onde, pedido: PedidoParaServir): Escrita<true> =>
-  escritaDeMudanca<true>(
-    async () => {
-      await fecharPedido(onde.api, pedido.id);
-      return true;
-    },
-    () => fechado(onde, pedido),
+export const fechamento = (onde: NaTela, pedido: PedidoParaServir) =>
+  exclusao(
+    existencia({
+      ler: async () => (await listarPedidosParaServir(onde)).find(({ id }) => id === pedido.id),
+      apagar: ({ id }) => fecharPedido(onde.api, id),
+    }),
+    pedido,
   );
 
 /** Takes who has asked into the team, and closes the request: also of who is there by now. */
-export const aceitarPedido = (
-  onde: Onde,
+export function aceitarPedido(
+  onde: NaTela,
   pedido: PedidoParaServir & { pessoaId: string },
-): Escrita<true> => ({
-  gravar: async () => {
-    await entrada(onde, pedido.pessoaId, 'voluntario').gravar();
-    return fechamento(onde, pedido).gravar();
-  },
-  procurar: async () => {
-    const equipe = await lerEquipe(onde.api, onde.ministerioId);
-    const entrou = equipe.some(({ id }) => id === pedido.pessoaId);
-    return entrou && (await fechado(onde, pedido)) ? true : undefined;
-  },
-  encerrar: () => {},
-});
+): Escrita<unknown> {
+  const entrar = entrada(onde, { ...pedido, id: pedido.pessoaId }, 'voluntario');
+  const fechar = fechamento(onde, pedido);
+  return {
+    gravar: async () => {
+      const { antes } = await entrar.gravar();
+      // Who only takes part is on no schedule.
+      if (antes) await novoPapel(onde, antes, { tipoVinculo: 'voluntario' }).gravar();
+      return fechar.gravar();
+    },
+    // It is the last step.
+    procurar: fechar.procurar,
+  };
+}

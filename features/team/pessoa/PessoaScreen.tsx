@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
 import type { MinistrySummary } from '@/core/data/ministries';
@@ -7,9 +6,10 @@ import { semanaEDia } from '@/core/domain/datas';
 import { rotaDaGestao } from '@/core/rotas';
 import { AvisoFlutuante } from '@/design/feedback/AvisoFlutuante';
 import type { Acao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { MessageCircle } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -59,8 +59,8 @@ const NENHUMA: readonly FuncaoDoMinisterio[] = [];
 /** One person of a ministry's team, for its leaders. */
 export function PessoaScreen({ ministerioId, pessoa }: PessoaScreenProps) {
   const { gestao } = useGestao(ministerioId);
-  const { result: equipe } = useEquipeDaGestao(ministerioId);
-  const { result: funcoes } = useFuncoesDaGestao(ministerioId);
+  const equipe = useEquipeDaGestao(ministerioId);
+  const funcoes = useFuncoesDaGestao(ministerioId);
   const linhas = useLinhasDaEquipe(ministerioId, temDireito(gestao) && gestao?.ministerio.servico);
   const { titulo } = termosDaEquipe(gestao?.ministerio);
   return (
@@ -72,21 +72,21 @@ export function PessoaScreen({ ministerioId, pessoa }: PessoaScreenProps) {
         voltar={titulo}
         aoAtualizar={() => Promise.all([equipe?.refetch(), funcoes?.refetch(), linhas?.refetch()])}
       >
-        {(aberta) =>
-          equipe?.data ? (
-            <NaEquipe
-              gestao={aberta}
-              pessoa={equipe.data.find(({ id }) => id === pessoa)}
-              funcoes={funcoes?.data ?? NENHUMA}
-              linhas={linhas?.data}
-            />
-          ) : (
-            <EsperaDaLeitura
-              leitura={equipe}
-              falha="Não foi possível carregar esta pessoa. Verifique a conexão."
-            />
-          )
-        }
+        {(aberta) => (
+          <Lida
+            leitura={equipe}
+            falha="Não foi possível carregar esta pessoa. Verifique a conexão."
+          >
+            {(pessoas) => (
+              <NaEquipe
+                gestao={aberta}
+                pessoa={pessoas.find(({ id }) => id === pessoa)}
+                funcoes={funcoes?.data ?? NENHUMA}
+                linhas={linhas?.data}
+              />
+            )}
+          </Lida>
+        )}
       </TelaDaGestao>
     </CamadaFlutuante>
   );
@@ -106,23 +106,12 @@ function NaEquipe({ gestao, pessoa, funcoes, linhas }: NaEquipeProps) {
   const acao = useAcaoDaEquipe(ministerio.id);
   const gestos = gestosDaPessoa(gestao, acao);
   const editor = useAbertura<PessoaDaEquipe>();
-  /** Taken out from here, and not by another leader. */
-  const [tirada, setTirada] = useState(false);
-
-  const tirar = async (quem: PessoaDaEquipe) => {
-    setTirada(true);
-    if (!(await gestos.tirar(quem))) setTirada(false);
-  };
-  const desfazer = async () => {
-    const feito = await acao.desfazer();
-    if (feito) setTirada(false);
-    return feito;
-  };
   useFlutuante(
-    <AvisoFlutuante acao={{ ...acao, desfazer, aviso: editor.aberta ? null : acao.aviso }} />,
+    // Who isn't there any more has the notice on the page, where it stays.
+    <AvisoFlutuante acao={{ ...acao, aviso: editor.aberta || !pessoa ? null : acao.aviso }} />,
   );
 
-  if (!pessoa) return <Ausente ministerio={ministerio} tirada={tirada} />;
+  if (!pessoa) return <Ausente ministerio={ministerio} acao={acao} />;
   return (
     <>
       <Apresentacao pessoa={pessoa} gestao={gestao} aoAbrirWhatsApp={gestos.abrirWhatsApp} />
@@ -139,19 +128,22 @@ function NaEquipe({ gestao, pessoa, funcoes, linhas }: NaEquipeProps) {
       ) : null}
       <Vinculo pessoa={pessoa} ocupado={acao.ocupado} aoMudar={gestos.mudarVinculo} />
       <Permissoes pessoa={pessoa} gestao={gestao} ocupado={acao.ocupado} gestos={gestos} />
-      <Saida pessoa={pessoa} gestao={gestao} acao={acao} aoTirar={tirar} />
+      <Saida pessoa={pessoa} gestao={gestao} acao={acao} aoTirar={gestos.tirar} />
       <View style={estilos.sobOAviso} />
       <EditorDeFuncoes abertura={editor} funcoes={funcoes} aoSalvar={gestos.salvarFuncoes} />
     </>
   );
 }
 
-type AusenteProps = { ministerio: MinistrySummary; tirada: boolean };
+type AusenteProps = { ministerio: MinistrySummary; acao: Acao };
 
-function Ausente({ ministerio, tirada }: AusenteProps) {
+function Ausente({ ministerio, acao }: AusenteProps) {
   const { titulo, de, em } = termosDaEquipe(ministerio);
+  // Taken out from here, and not by another leader.
+  const tirada = acao.ocupado || acao.aviso?.volta !== undefined;
   return (
     <>
+      <CaixaDeAviso acao={acao} />
       {tirada ? (
         <Vazio titulo={`Saiu ${de}`}>Se foi sem querer, toque em Desfazer no aviso.</Vazio>
       ) : (

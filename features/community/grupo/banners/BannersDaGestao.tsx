@@ -11,7 +11,7 @@ import { Folha } from '@/design/kit/Folha';
 import { FormularioDoBanner } from '@/features/community/grupo/banners/FormularioDoBanner';
 import {
   edicaoDoBanner,
-  mudancaDeLugar,
+  mudancaDeLugarDoBanner,
   publicacao,
 } from '@/features/community/grupo/banners/gravar-banner';
 import { ImagemDoBanner } from '@/features/community/grupo/banners/ImagemDoBanner';
@@ -98,7 +98,7 @@ function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
                       aoMover={(passo) =>
                         escrever(
                           acao,
-                          mudancaDeLugar(resources, todos, banner, passo),
+                          mudancaDeLugarDoBanner(resources, todos, banner, passo),
                           () => `Banner ${passo < 0 ? 'subiu' : 'desceu'} na ordem.`,
                         )
                       }

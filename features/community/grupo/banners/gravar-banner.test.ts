@@ -2,7 +2,7 @@ import { novaEdicao, VOLTOU } from '@/core/data/mudanca';
 import {
   camposDoBanner,
   edicaoDoBanner,
-  mudancaDeLugar,
+  mudancaDeLugarDoBanner,
 } from '@/features/community/grupo/banners/gravar-banner';
 import { banners } from '@/features/community/grupo/dados';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
@@ -26,7 +26,7 @@ test('a banner asked down again after a lost reply goes down once, and its way b
   const [a, b, c] = lista;
   if (!a || !b || !c) throw new Error('The church has changed.');
 
-  const descer = () => mudancaDeLugar(resources, lista, a, 1).gravar();
+  const descer = () => mudancaDeLugarDoBanner(resources, lista, a, 1).gravar();
   const { volta } = await descer();
   await descer();
   expect(await ordem()).toEqual([b.id, a.id, c.id]);

@@ -1,15 +1,14 @@
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { gravarConferindo } from '@/core/data/escrita';
-import { type Coisa, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
-import { juntarCampos, juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
-import { mover } from '@/core/domain/mover';
+import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
+import { mudancaDeLugar } from '@/core/data/mudanca-de-lugar';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import { banners } from '@/features/community/grupo/dados';
 import {
   type BannerDoMinisterio,
   bannerDaLinha,
   type CamposDoBanner,
 } from '@/features/community/grupo/registros';
-import { ordensQueMudam, proximaOrdem } from '@/features/community/grupo/regras';
+import { proximaOrdem } from '@/features/community/grupo/regras';
 import type { MemberResources } from '@/session/member-watcher';
 
 export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => ({
@@ -65,35 +64,19 @@ export const edicaoDoBanner = (
 };
 
 /** Takes a banner one place up or down, from where it stands in the `lista` on the screen. */
-export const mudancaDeLugar = (
+export const mudancaDeLugarDoBanner = (
   { api }: MemberResources,
   lista: readonly BannerDoMinisterio[],
-  { id, ministerioId }: BannerDoMinisterio,
+  banner: BannerDoMinisterio,
   passo: -1 | 1,
-) => {
-  let lidos: BannerDoMinisterio[] = [];
-  const ler = async () => {
-    lidos = await banners.ler(api, ministerioId);
-    if (lidos.every((banner) => banner.id !== id)) throw banners.sumiu();
-    return lidos.map((banner) => banner.id);
-  };
-  const ordem: Coisa<readonly string[]> = {
-    ler,
-    gravar: async (fica) => {
-      for (const { id: qual, ordem: lugar } of ordensQueMudam(lidos, fica)) {
-        const este = { id: qual, ministerioId };
-        await gravarConferindo(
-          () => banners.mudar(api, este, { ordem: lugar }),
-          async () => (await banners.lerUm(api, este)).ordem === lugar,
-        );
-      }
+) =>
+  mudancaDeLugar(
+    {
+      ler: () => banners.ler(api, banner.ministerioId),
+      numerar: (qual, ordem) => banners.mudar(api, qual, { ordem }),
+      sumiu: banners.sumiu,
     },
-    juntar: (mudancas) => juntarListas(mudancas, { id: (qual) => qual }),
-  };
-  const antes = lista.map((banner) => banner.id);
-  return mudanca(
-    ordem,
-    novaEdicao<readonly string[]>(antes),
-    mover(antes, antes.indexOf(id), passo),
+    lista,
+    banner,
+    passo,
   );
-};
