@@ -52,6 +52,7 @@ test('everybody present: one refusal ends with what the church holds; undone, ot
 test('who checks in on another phone is present on the leader’s open list', async ({
   page,
   outroCelular,
+  relogio,
 }) => {
   await abrir(page, 'davi', LISTA);
   const presente = page.getByRole('button', { name: /^Presente: Ana/ });
@@ -59,8 +60,8 @@ test('who checks in on another phone is present on the leader’s open list', as
   await abrir(outroCelular, 'ana', '/presence');
   await botao(outroCelular, 'Registrar presença').click();
   await expect(titulo(outroCelular, 'Presença registrada')).toBeVisible();
-  // The tables are asked about every few seconds.
-  await expect(presente).toHaveAttribute('aria-pressed', 'true', { timeout: 20_000 });
+  await relogio.avancar(20_000);
+  await expect(presente).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('everybody present, and undone: what another leader has marked meanwhile stays', async ({

@@ -61,6 +61,30 @@ test('the check-in ends with the screen open: the next service shows, and an old
   await expect(page.getByRole('alert')).toContainText('O check-in daquele culto já terminou.');
 });
 
+test('yesterday’s presence isn’t shown as today’s, though nothing can be read', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrir(page, 'ana', '/presence');
+  await botao(page, 'Registrar presença').click();
+  await expect(titulo(page, 'Presença registrada')).toBeVisible();
+  const usar = (estado: 'hidden' | 'visible') =>
+    page.evaluate((visibilidade) => {
+      Object.defineProperty(document, 'visibilityState', {
+        configurable: true,
+        value: visibilidade,
+      });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, estado);
+  await usar('hidden');
+  await relogio.avancar(24 * HORA);
+  igreja.disturb('GET /api/minha-presenca', { kind: 'refused', status: 503 });
+  await usar('visible');
+  await expect(titulo(page, 'Presença registrada')).toBeHidden();
+  await expect(page.getByText('Algo deu errado')).toBeVisible();
+});
+
 test('a visitor reads whom it is for, and nothing is asked', async ({ page, igreja }) => {
   await abrir(page, 'pedro', '/presence');
   await expect(titulo(page, 'O check-in de presença é de quem serve')).toBeVisible();

@@ -87,6 +87,49 @@ test('who was in the team already is not offered to be taken out again', async (
   await expect(botao(page, 'Desfazer')).toBeHidden();
 });
 
+test('roles that are ticked while another change is on its way are saved after it', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', `${tela('pessoa')}&pessoa=pessoa-bruna`);
+  igreja.disturb('PUT /api/ministerios/*', { kind: 'late', ms: 3000 }, { times: 1 });
+  await botao(page, 'Tornar tesoureiro').click();
+  await botao(page, 'Editar funções de Bruna Martins').click();
+  await page.getByRole('checkbox', { name: /^Baixo/ }).click();
+  await botao(page, 'Salvar 2 funções').click();
+  await dito(page, 'Funções de Bruna salvas (2).');
+  expect(vinculo(igreja, 'bruna')).toMatchObject([
+    { tesoureiro: true, funcao_ids: ['min-louvor-vocal', 'min-louvor-baixo'] },
+  ]);
+});
+
+test('who was taken out can be brought back for as long as the page says so', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const antes = vinculo(igreja, 'bruna');
+  await abrir(page, 'davi', `${tela('pessoa')}&pessoa=pessoa-bruna`);
+  await botao(page, 'Tirar da equipe').click();
+  await botao(page, 'Tirar da equipe').click();
+  await expect(titulo(page, 'Saiu da equipe')).toBeVisible();
+  await relogio.avancar(60_000);
+  await botao(page, 'Desfazer').click();
+  await expect(titulo(page, 'Bruna Martins')).toBeVisible();
+  expect(vinculo(igreja, 'bruna')).toEqual(antes);
+});
+
+test('what an undone administration leaves behind is said', async ({ page, igreja }) => {
+  const { pessoas, vinculos } = igreja.church;
+  pessoas.change('pessoa-bruna', { nivel: 'membro' });
+  vinculos.change('min-louvor-bruna', { tipo_vinculo: 'participante' });
+  await abrir(page, 'davi', `${tela('pessoa')}&pessoa=pessoa-bruna`);
+  await botao(page, 'Tornar administrador').click();
+  await dito(page, 'O cargo passou para Voluntário e o vínculo de voluntário foi criado.');
+  await botao(page, 'Desfazer').click();
+  await dito(page, 'Bruna não administra mais. O cargo e o vínculo de voluntário ficaram.');
+});
+
 test('a person’s page: no way to lock oneself out, and what another leader did meanwhile', async ({
   page,
   igreja,

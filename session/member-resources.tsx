@@ -20,19 +20,24 @@ import { useChurchToday } from '@/session/use-church-today';
 
 export const MemberResourcesContext = createContext<MemberResources | null>(null);
 
-/** For the member area's frame alone: each call keeps a watcher of its own. */
-export function useMemberResources(): MemberResources | null {
+/** What the session reads the member's data with; nothing until it is approved. */
+export function useSessionResources(): MemberResources | null {
   const { session, api, cache, sessionId } = useSession();
   const userId = session.kind === 'approved' ? session.profile.id : null;
   const access = canShowMinistries(session) ? 'member' : 'visitor';
-  // The watcher, and all that the screens hold, lives as long as this very value.
-  const resources = useMemo(
+  return useMemo(
     () =>
       api && cache && sessionId && userId
         ? { api, cache, scope: { baseUrl: api.baseUrl, sessionId, userId, access } as const }
         : null,
     [api, cache, sessionId, userId, access],
   );
+}
+
+/** For the member area's frame alone: each call keeps a watcher of its own. */
+export function useMemberResources(): MemberResources | null {
+  // The watcher, and all that the screens hold, lives as long as this very value.
+  const resources = useSessionResources();
   // Also where nothing but the bell shows them, and far from the home.
   const today = useChurchToday();
   useEffect(() => {

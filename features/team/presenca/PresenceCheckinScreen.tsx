@@ -25,7 +25,11 @@ import { Screen } from '@/design/screen';
 import { useCores } from '@/design/theme';
 import { CheckinDoCulto } from '@/features/team/presenca/CheckinDoCulto';
 import { resolvePresenceGuard } from '@/features/team/presenca/visao';
-import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+import {
+  MemberResourcesContext,
+  useMemberQuery,
+  useSessionResources,
+} from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
 import { useByTheClock } from '@/session/use-church-today';
@@ -33,8 +37,13 @@ import { useByTheClock } from '@/session/use-church-today';
 /** Where whoever serves confirms being at the service of this hour. */
 export function PresenceCheckinScreen() {
   const { session } = useSession();
+  const daArea = useContext(MemberResourcesContext);
+  const daSessao = useSessionResources();
   return resolvePresenceGuard(session) === 'allowed' ? (
-    <Presenca />
+    // It may also stand outside the member area.
+    <MemberResourcesContext value={daArea ?? daSessao}>
+      <Presenca />
+    </MemberResourcesContext>
   ) : (
     <Screen>
       <LinkDeVoltar rotulo="Voltar" destino={ROTA_DO_INICIO} />
