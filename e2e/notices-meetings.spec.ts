@@ -72,6 +72,11 @@ test('a leader deletes a notice where the members read it, and edits one on the 
   await botao(page, 'Salvar').click();
   await expect(page.getByRole('tab', { name: 'Avisos' })).toBeVisible();
   await botao(page, 'Apagar o aviso Camisetas novas').click();
+  igreja.disturb('DELETE /api/avisos/*', { kind: 'refused', status: 500 }, { times: 1 });
+  await botao(page, 'Apagar').first().click();
+  await expect(
+    page.getByText('Não foi possível apagar o aviso. Verifique a conexão e tente de novo.'),
+  ).toBeVisible();
   await botao(page, 'Apagar').first().click();
   await expect(titulo(page, 'Camisetas novas')).toBeHidden();
   expect(avisos.get(doAr.id)).toBeUndefined();

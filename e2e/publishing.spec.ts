@@ -63,6 +63,8 @@ test('thirteen meetings whose reply is lost are thirteen, and go again; the last
     expect(ensaios()).toHaveLength(14);
   };
   await abrir(page, 'davi', tela('agenda'));
+  // Who serves has no tab for meetings.
+  await expect(page.getByText(/^Aparece na Agenda do app de quem é da equipe/)).toBeVisible();
   igreja.disturb('POST /api/eventos-ministerio/serie', { kind: 'half' }, { times: 1 });
   await publicar();
   await desfazer(page);

@@ -1,105 +1,91 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, texto, textoCru, textos, umRegistro } from '@/core/api/dto';
+import { asDtoList, type Dto, numero, texto, textos, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, quanto, registro, sim } from '@/core/api/registro';
 import { lerAgora } from '@/core/data/data-cache';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 
-export type Mensagem = {
-  id: string;
-  canal: string;
-  autorUserId: string;
-  autorNome: string;
-  autorFoto?: string;
-  texto: string;
-  criadaEm: string;
-  editadaEm?: string;
+const mensagem = registro({
+  id: cru,
+  canal: cru,
+  autorUserId: cru,
+  autorNome: (valor) => texto(valor) ?? 'Alguém',
+  autorFoto: texto,
+  texto: cru,
+  criadaEm: cru,
+  editadaEm: texto,
   /** A deleted message keeps its place. */
-  apagada: boolean;
+  apagada: sim,
   /** Written by the system, not by a person. */
-  sistema: boolean;
-  minha: boolean;
+  sistema: sim,
   /** The id that the sending phone gave it. */
-  idCliente?: string;
+  idCliente: texto,
   /** The author's ministry, where several share the channel. */
-  ministerioId?: string;
-  ministerioNome?: string;
+  ministerioId: texto,
+  ministerioNome: texto,
+});
+export type Mensagem = Lido<typeof mensagem> & {
+  minha: boolean;
   /** Only while this phone has not seen it at the church. */
   estado?: EstadoDoEnvio;
 };
 
 export type EstadoDoEnvio = 'enviando' | 'falhou';
 
-export type Canal = {
-  /** "geral", or "escala:" and the schedule's id. */
-  canal: string;
-  titulo: string;
-  escalaId?: string;
-  data?: string;
-  naoLidas: number;
-  ultima?: Mensagem;
-  arquivada: boolean;
-  /** The channel that the ministries serving at the same schedule share. */
-  conjunta?: { canal: string; ministerios: string[]; naoLidas: number; ultima?: Mensagem };
-};
-
-/** `porMinisterio`: by the ministry's id. */
-export type NaoLidas = { total: number; porMinisterio: Readonly<Record<string, number>> };
-
 export function mensagemDoDto(dto: Dto, meuUserId: string | undefined): Mensagem {
-  const sistema = dto.sistema === true;
-  const ministerioNome = texto(dto.ministerio_nome);
+  const lida = mensagem(dto);
+  const deMim = dto.autor_perfil_id === meuUserId || dto.autor_user_id === meuUserId;
   return {
-    id: textoCru(dto.id) ?? '',
-    canal: textoCru(dto.canal) ?? '',
-    autorUserId: textoCru(dto.autor_user_id) ?? '',
-    autorNome: texto(dto.autor_nome) ?? 'Alguém',
-    autorFoto: texto(dto.autor_foto),
-    texto: textoCru(dto.texto) ?? '',
-    criadaEm: textoCru(dto.criada_em) ?? '',
-    editadaEm: texto(dto.editada_em),
-    apagada: dto.apagada === true,
-    sistema,
-    minha:
-      Boolean(meuUserId) &&
-      !sistema &&
-      (dto.autor_perfil_id === meuUserId || dto.autor_user_id === meuUserId),
-    idCliente: texto(dto.id_cliente),
-    ministerioId: ministerioNome && texto(dto.ministerio_id),
-    ministerioNome,
+    ...lida,
+    minha: Boolean(meuUserId) && !lida.sistema && deMim,
+    ministerioId: lida.ministerioNome && lida.ministerioId,
   };
 }
 
-const ultimaDoDto = (valor: unknown, meuUserId: string | undefined) =>
-  ehRegistro(valor) ? mensagemDoDto(valor, meuUserId) : undefined;
-
 /** What a channel or a service shows of its conversation without opening it. */
-export const resumoDaConversa = (dto: Dto, meuUserId: string | undefined) => ({
-  naoLidas: numero(dto.nao_lidas) ?? 0,
-  ultima: ultimaDoDto(dto.ultima, meuUserId),
+export const resumoDaConversa = (
+  { nao_lidas, ultima }: Dto,
+  meuUserId: string | undefined,
+): { naoLidas: number; ultima?: Mensagem } => ({
+  naoLidas: quanto(nao_lidas),
+  ultima: ehRegistro(ultima) ? mensagemDoDto(ultima, meuUserId) : undefined,
 });
 
+type Resumo = ReturnType<typeof resumoDaConversa>;
+
+const canalDaLinha = registro({
+  /** "geral", or "escala:" and the schedule's id. */
+  canal: cru,
+  titulo: cru,
+  escalaId: texto,
+  data: texto,
+  arquivada: sim,
+});
+const conjuntaDaLinha = registro({ canal: cru, ministerios: textos });
+
+export type Canal = Lido<typeof canalDaLinha> &
+  Resumo & {
+    /** The channel that the ministries serving at the same schedule share. */
+    conjunta?: Lido<typeof conjuntaDaLinha> & Resumo;
+  };
+
 export function canalDoDto(dto: Dto, meuUserId: string | undefined): Canal {
-  const canal = textoCru(dto.canal) ?? '';
+  const lido = canalDaLinha(dto);
   const conjunta = ehRegistro(dto.conjunta) ? dto.conjunta : {};
-  const canalConjunto = textoCru(conjunta.canal);
   return {
-    canal,
-    titulo: texto(dto.titulo) ?? (canal === 'geral' ? 'Geral' : 'Escala'),
-    escalaId: texto(dto.escala_id),
-    data: texto(dto.data),
+    ...lido,
+    titulo: lido.titulo.trim() || (lido.canal === 'geral' ? 'Geral' : 'Escala'),
     ...resumoDaConversa(dto, meuUserId),
-    arquivada: dto.arquivada === true,
-    conjunta: canalConjunto?.trim()
-      ? {
-          canal: canalConjunto,
-          ministerios: textos(conjunta.ministerios),
-          ...resumoDaConversa(conjunta, meuUserId),
-        }
+    conjunta: texto(conjunta.canal)
+      ? { ...conjuntaDaLinha(conjunta), ...resumoDaConversa(conjunta, meuUserId) }
       : undefined,
   };
 }
+
+/** `porMinisterio`: by the ministry's id. */
+export type NaoLidas = { total: number; porMinisterio: Readonly<Record<string, number>> };
 
 const conversasPath = (ministryId: string) => `${ministryPath(ministryId)}/conversas`;
 const canalPath = (ministryId: string, canal: string) =>

@@ -1,5 +1,5 @@
 import { instantOf } from '@/core/domain/church-time';
-import { diaAbreviado, somarDias } from '@/core/domain/datas';
+import { diaAbreviado, diaMes, somarDias } from '@/core/domain/datas';
 
 /**
  * Conversations have a clock of their own, always three hours behind UTC, whatever the church's zone
@@ -37,7 +37,7 @@ export const rotuloDoDia = (instante: Instante, agora: Instante = Date.now()): s
 export function quandoNaLista(instante: Instante, agora: Instante = Date.now()): string {
   const rotulo = rotuloDoDia(instante, agora);
   if (rotulo === 'Hoje') return horaDe(instante);
-  return rotulo === 'Ontem' ? rotulo : (diaAbreviado(diaDe(instante)).split(', ')[1] ?? '');
+  return rotulo === 'Ontem' ? rotulo : diaMes(diaDe(instante));
 }
 
 /** "Dom, 5 jan", of a calendar day or an instant. */

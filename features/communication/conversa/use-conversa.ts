@@ -9,7 +9,6 @@ import {
 } from 'react';
 import { mensagensOptions, mudarPagina, paginaEm } from '@/core/data/conversation-reads';
 import { fetchMensagens, type Mensagem } from '@/core/data/conversations';
-import { ALWAYS_OLD } from '@/core/data/data-cache';
 import {
   acrescentarAntigas,
   LIMITE_DA_PAGINA,
@@ -24,7 +23,7 @@ import { diaDe } from '@/features/communication/conversa/dias';
 import type { Conversa } from '@/features/communication/conversa/escrever';
 import { marcarLida } from '@/features/communication/conversa/marcar-lida';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 
 const SEM_MENSAGENS: readonly Mensagem[] = [];
@@ -96,10 +95,9 @@ export function useConversa(ministryId: string, canal: string) {
   const resources = useContext(MemberResourcesContext);
   const membro = resources?.scope.access === 'member' ? resources : undefined;
   const conversa = membro && { ...membro, ministryId, canal };
-  const opcoes = useOpcoes(({ api, cache, scope }) =>
+  const leitura = useLeitura(({ api, cache, scope }) =>
     mensagensOptions(api, cache, scope, ministryId, canal),
   );
-  const { result, observer } = useConsulta(opcoes);
   const naoEnviadas = useSyncExternalStore(assinarNaoEnviadas, () =>
     conversa ? naoEnviadasEm(conversa) : SEM_MENSAGENS,
   );
@@ -107,7 +105,7 @@ export function useConversa(ministryId: string, canal: string) {
   const [lendo, setLendo] = useState<string>();
 
   const lerDeNovo = useEffectEvent(() => {
-    if (opcoes) membro?.cache.prefetchQuery({ ...opcoes, staleTime: ALWAYS_OLD });
+    leitura?.refetch({ cancelRefetch: false });
   });
   useEffect(() => {
     if (!aVista) return;
@@ -120,7 +118,7 @@ export function useConversa(ministryId: string, canal: string) {
       return () => mudarPagina(membro.cache, { ...membro, ministryId, canal }, soAsUltimas);
   }, [membro, ministryId, canal]);
 
-  const pagina = result?.data;
+  const pagina = leitura?.data;
   const confirmadas = pagina?.mensagens ?? SEM_MENSAGENS;
   useMarcarLida(conversa, ultimaConfirmada(confirmadas), aVista);
 
@@ -129,8 +127,8 @@ export function useConversa(ministryId: string, canal: string) {
     /** Those that weren't sent stand last. */
     mensagens: naoEnviadas.length > 0 ? mesclarMensagens(confirmadas, naoEnviadas) : confirmadas,
     lida: pagina !== undefined,
-    falhou: result?.isError === true,
-    reler: () => observer?.refetch(),
+    falhou: leitura?.isError === true,
+    reler: () => leitura?.refetch(),
     temMais: pagina?.temMais === true,
     lendoAntigas: lendo === canal,
     lerAntigas: () => {

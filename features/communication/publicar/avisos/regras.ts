@@ -1,5 +1,4 @@
-import { diaEMes } from '@/core/domain/datas';
-import { comoDia } from '@/core/domain/form-dates';
+import { diaEMes, diasAte } from '@/core/domain/datas';
 import { noticeOnAir } from '@/features/communication/notices';
 import type { CamposDoAviso } from '@/features/communication/registros';
 
@@ -29,9 +28,8 @@ export function periodoDoAviso({ inicioEm, fimEm }: CamposDoAviso): string {
 /** "hoje", "há 3 dias", "há 2 semanas", "em 03/06" */
 export function publicadoHa(criadoEm: string, hoje: string): string {
   const dia = criadoEm.slice(0, 10);
-  const [de, ate] = [comoDia(dia), comoDia(hoje)];
-  if (!de || !ate) return '';
-  const dias = Math.round((ate.getTime() - de.getTime()) / 86_400_000);
+  const dias = diasAte(hoje, dia);
+  if (dias === undefined) return '';
   if (dias <= 0) return 'hoje';
   if (dias === 1) return 'ontem';
   if (dias < 14) return `há ${dias} dias`;
