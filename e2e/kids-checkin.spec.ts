@@ -148,3 +148,76 @@ test('a list that can’t be read, and a member without children', async ({ page
   await botao(page, 'Tentar de novo').click();
   await expect(botao(page, 'Fazer check-in (2)')).toBeVisible();
 });
+
+const SALA_DO_THEO =
+  '/ministries/gestao/kids-sala?ministerio=min-kids&sala=vigilia-2027-03-10-turma-maternal';
+
+test('the mother’s tab hears by itself that the team has given her child out', async ({
+  page,
+  outroCelular,
+  igreja,
+  relogio,
+}) => {
+  fazerCheckin(igreja.church, [crianca(igreja, 'Clara'), crianca(igreja, 'Théo')], 'pessoa-ana');
+  await abrir(page, 'ana', '/check-in');
+  await expect(botao(page, 'Dar saída de Théo Souza Lima')).toBeVisible();
+
+  await abrir(outroCelular, 'kezia', SALA_DO_THEO);
+  await botao(outroCelular, 'Dar saída de Théo Souza Lima').click();
+  await botao(outroCelular, 'Confirmar saída').click();
+  await expect(outroCelular.getByText('Saída de Théo Souza Lima registrada.')).toBeVisible();
+
+  await relogio.avancar(20_000);
+  await expect(page.getByText(/^saiu às \d+h/)).toBeVisible();
+  await expect(botao(page, 'Dar saída de Théo Souza Lima')).toHaveCount(0);
+  // Nobody is left whom she could bring, and the rooms are open all the same.
+  responder(page);
+  await botao(page, 'Já estou com a criança').click();
+  await expect(page.getByText(/Para voltar, fale com a equipe do Kids\.$/)).toHaveCount(2);
+  await expect(page.getByText('Nenhuma sala aberta agora')).toBeHidden();
+});
+
+test('out of the pocket without a line the code still stands there, and nobody is said to be in the room', async ({
+  page,
+  igreja,
+  relogio: _,
+}) => {
+  fazerCheckin(igreja.church, [crianca(igreja, 'Clara')], 'pessoa-ana');
+  await abrir(page, 'ana', '/check-in');
+  await expect(page.getByText('na sala', { exact: true })).toBeVisible();
+  const comLinha = igreja.disturb('GET /api/checkin/*', { kind: 'refused', status: 503 });
+  // Android stops an app's timers meanwhile.
+  const tirarDoBolso = async (ms: number) => {
+    igreja.advance(ms);
+    await page.clock.setSystemTime((await page.evaluate(() => Date.now())) + ms);
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  };
+  await tirarDoBolso(3_600_000);
+  await expect(page.getByText(/^Não foi possível atualizar\./)).toBeVisible();
+  await expect(codigo(page)).toBeVisible();
+  await expect(page.getByText('na sala', { exact: true })).toHaveCount(0);
+
+  // The next day it opens no door.
+  await tirarDoBolso(24 * 3_600_000);
+  await expect(codigo(page)).toHaveCount(0);
+  comLinha();
+  await tirarDoBolso(20_000);
+  await expect(page.getByText('Nenhuma sala aberta agora')).toBeVisible();
+});
+
+test('the roll call hears by itself that a mother has checked her child in', async ({
+  page,
+  outroCelular,
+  relogio,
+}) => {
+  await abrir(page, 'kezia', SALA_DO_THEO);
+  await expect(page.getByLabel(/^Théo Souza Lima\. não chegou/)).toBeVisible();
+
+  await abrir(outroCelular, 'ana', '/check-in');
+  await opcao(outroCelular, /^Clara/).click();
+  await botao(outroCelular, 'Fazer check-in (1)').click();
+  await expect(outroCelular.getByText(/^Check-in feito\./)).toBeVisible();
+
+  await relogio.avancar(20_000);
+  await expect(page.getByLabel(/^Théo Souza Lima\. presente\. Ana/)).toBeVisible();
+});

@@ -4,18 +4,19 @@ import { appActivity, onAppActivity } from '@/platform/app-activity';
 
 /**
  * For a screen that lives on while others are in front of it: runs `fn` each time it comes to the
- * front, the first time included, and each time the member comes back to the app and finds it there.
+ * front, the first time included, and each time the member comes back to the app and finds it there, which
+ * `fn` is told.
  */
-export function useAoAparecer(fn: () => void): void {
+export function useAoAparecer(fn: (voltouAoApp: boolean) => void): void {
   const naFrente = useIsFocused();
   const voltou = useEffectEvent(fn);
   useEffect(() => {
     if (!naFrente) return;
-    const seEmUso = () => {
-      if (appActivity() === 'active') voltou();
+    const seEmUso = (voltouAoApp: boolean) => {
+      if (appActivity() === 'active') voltou(voltouAoApp);
     };
-    seEmUso();
-    return onAppActivity(seEmUso);
+    seEmUso(false);
+    return onAppActivity(() => seEmUso(true));
   }, [naFrente]);
 }
 

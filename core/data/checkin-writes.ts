@@ -52,36 +52,25 @@ function afetadas(scope: MemberScope) {
   };
 }
 
-/** Marks what a write changed as old; no read that began before it takes the mark away. */
-export async function marcarVelhas(cache: DataCache, scope: MemberScope, isCurrent: () => boolean) {
-  if (!isCurrent()) return;
-  await cache.cancelQueries(afetadas(scope));
-  if (!isCurrent()) return;
-  await cache.invalidateQueries({ ...afetadas(scope), refetchType: 'none' });
-}
-
-/** Reads again what a screen shows of it. A failure stays with the query. */
-export function relerVisiveis(
-  cache: DataCache,
-  scope: MemberScope,
-  alreadyFresh: readonly Chave[] = [],
-): Promise<void> {
-  const frescas = new Set(alreadyFresh.map((chave) => hashKey(chave)));
-  const { queryKey, predicate } = afetadas(scope);
-  return cache.refetchQueries({
-    queryKey,
-    type: 'active',
-    predicate: (query) => predicate(query) && !frescas.has(query.queryHash),
-  });
-}
-
-/** Both; the keys in `alreadyFresh` are only marked. */
+/**
+ * Marks what a write changed as old, and no read that began before it takes the mark away. What a screen
+ * shows of it is read again, but for what is `alreadyFresh`; nobody waits for that, least of all at a door.
+ */
 export async function invalidateCheckinQueries(
   cache: DataCache,
   scope: MemberScope,
   isCurrent: () => boolean,
-  { alreadyFresh }: { alreadyFresh?: readonly Chave[] } = {},
+  { alreadyFresh = [] }: { alreadyFresh?: readonly Chave[] } = {},
 ): Promise<void> {
-  await marcarVelhas(cache, scope, isCurrent);
-  if (isCurrent()) await relerVisiveis(cache, scope, alreadyFresh);
+  const mudadas = afetadas(scope);
+  if (!isCurrent()) return;
+  await cache.cancelQueries(mudadas);
+  if (!isCurrent()) return;
+  await cache.invalidateQueries({ ...mudadas, refetchType: 'none' });
+  const frescas = new Set(alreadyFresh.map((chave) => hashKey(chave)));
+  cache.refetchQueries({
+    ...mudadas,
+    type: 'active',
+    predicate: (query) => mudadas.predicate(query) && !frescas.has(query.queryHash),
+  });
 }

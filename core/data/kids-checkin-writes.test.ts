@@ -120,14 +120,14 @@ describe('check-in', () => {
     expect(velhas()).toBe(quantas);
   });
 
-  test('what a screen shows is read again, but not what has just been read', async () => {
+  test('what a screen shows is read again, but not what has just been read, and the door doesn’t wait for it', async () => {
     const relidas: string[] = [];
     const fechar = [memberKeys.home(scope), checkinKeys.kidsToday(scope)].map((queryKey) =>
       new QueryObserver(cache, {
         queryKey,
         queryFn: () => {
           relidas.push(String(queryKey.at(-1)));
-          return 'de novo';
+          return new Promise(() => {});
         },
         staleTime: Number.POSITIVE_INFINITY,
       }).subscribe(() => {}),

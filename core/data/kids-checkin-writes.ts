@@ -5,9 +5,7 @@ import {
   exigirAtiva,
   guardar,
   invalidateCheckinQueries,
-  marcarVelhas,
   type QuemEnvia,
-  relerVisiveis,
 } from '@/core/data/checkin-writes';
 import {
   type CheckinDeHoje,
@@ -138,13 +136,9 @@ export async function submitKidsCheckin({
   const alreadyRegistered = resultado.recusados.some(({ motivo }) => motivo === 'JaFezCheckin');
   const lido = await lerDeVolta(envio).catch(() => undefined);
   exigirAtiva(envio);
-  if (lido) {
-    await invalidateCheckinQueries(cache, scope, isActive, { alreadyFresh: lidas(envio) });
-  } else {
-    // The children are in: that must not wait for a connection that has just failed.
-    await marcarVelhas(cache, scope, isActive);
-    void relerVisiveis(cache, scope);
-  }
+  await invalidateCheckinQueries(cache, scope, isActive, {
+    alreadyFresh: lido && lidas(envio),
+  });
   return { kind: 'completed', resultado, ...lido, alreadyRegistered };
 }
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { criarDuvida } from '@/core/data/duvida';
 import type { CheckinDeHoje, CriancaNaSala, OpcaoCheckin } from '@/core/data/kids-checkin';
@@ -33,6 +33,11 @@ type CheckinDaFamiliaProps = {
   resources: MemberResources;
   opcoes: readonly OpcaoCheckin[];
   hoje: CheckinDeHoje;
+  /**
+   * Stands there while what was read is old: then nobody is said to be in the room, and what is left are the
+   * codes.
+   */
+  espera?: ReactNode;
 };
 
 type Escrita = 'entrada' | 'saida';
@@ -40,7 +45,7 @@ type Escrita = 'entrada' | 'saida';
 const NINGUEM: ReadonlySet<string> = new Set();
 
 /** The guardian's children: those inside with their code, those who left, those who may go in. */
-export function CheckinDaFamilia({ resources, opcoes, hoje }: CheckinDaFamiliaProps) {
+export function CheckinDaFamilia({ resources, opcoes, hoje, espera }: CheckinDaFamiliaProps) {
   const { api, cache, scope } = resources;
   const textos = useTextos();
   const { sobrePrimaria, primaria, textoSecundario } = useCores();
@@ -111,16 +116,32 @@ export function CheckinDaFamilia({ resources, opcoes, hoje }: CheckinDaFamiliaPr
   };
 
   const ocupado = escrevendo !== undefined;
-  return (
+  const cabeca = (
     <>
       <View style={estilos.cabecalho}>
         <Rotulo>Check-in Kids</Rotulo>
-        <Title>{tudoFeito ? 'Tudo certo' : 'Seus filhos no culto'}</Title>
+        <Title>{tudoFeito && !espera ? 'Tudo certo' : 'Seus filhos no culto'}</Title>
         <Text style={textos.textoSecundario}>{`Horários no ${CHURCH_TIME_LABEL}`}</Text>
       </View>
       {retorno && aindaVale(retorno, opcoes, hoje) ? (
         <RetornoDoCheckin {...retorno.banner} />
       ) : null}
+    </>
+  );
+  if (espera) {
+    return (
+      <>
+        {cabeca}
+        {espera}
+        {grupos.map((grupo) => (
+          <GrupoNaSala key={grupo.grupoId} grupo={grupo} baseUrl={api.baseUrl} />
+        ))}
+      </>
+    );
+  }
+  return (
+    <>
+      {cabeca}
 
       {tudoFeito ? (
         <View style={estilos.instrucao}>
@@ -164,13 +185,16 @@ export function CheckinDaFamilia({ resources, opcoes, hoje }: CheckinDaFamiliaPr
               key={criancaId}
               primeira={indice === 0}
               titulo={nome}
+              subtitulo={
+                opcoes.find((opcao) => opcao.criancaId === criancaId && jaSaiu(opcao))?.mensagem
+              }
               fim={<Chip>{`saiu às ${kidsCheckoutTime(saidaEm)}`}</Chip>}
             />
           ))}
         </Cartao>
       ) : null}
 
-      {disponiveis.length === 0 && grupos.length === 0 ? (
+      {disponiveis.length === 0 && grupos.length === 0 && !opcoes.some(jaSaiu) ? (
         <Vazio
           icone={<Clock size={30} color={textoSecundario} />}
           titulo="Nenhuma sala aberta agora"
@@ -216,6 +240,9 @@ function rotuloDoCheckin(escrevendo: Escrita | undefined, quantas: number): stri
   if (escrevendo === 'entrada') return 'Fazendo check-in…';
   return quantas > 0 ? `Fazer check-in (${quantas})` : 'Escolha quem vai para a sala';
 }
+
+/** Its room is open, and still the child can't go in. */
+const jaSaiu = ({ motivo }: OpcaoCheckin) => motivo === 'JaSaiu';
 
 const iguais = (um: ReadonlySet<string>, outro: ReadonlySet<string>) =>
   um.size === outro.size && [...um].every((id) => outro.has(id));

@@ -13,8 +13,9 @@ type GrupoNaSalaProps = {
   grupo: GrupoDoCheckin;
   baseUrl: string;
   /** While a check-in or a check-out runs. */
-  ocupado: boolean;
-  aoDarSaida: (crianca: CriancaNaSala) => void;
+  ocupado?: boolean;
+  /** Missing while it isn't known whether they are still in the room. */
+  aoDarSaida?: (crianca: CriancaNaSala) => void;
 };
 
 /** Children who went in together: the code that opens the door, and where each of them is. */
@@ -61,17 +62,19 @@ export function GrupoNaSala({ grupo, baseUrl, ocupado, aoDarSaida }: GrupoNaSala
               titulo={nome}
               subtitulo={onde.join(' · ') || undefined}
               fim={
-                <View style={estilos.fim}>
-                  <Chip estado="confirmada">na sala</Chip>
-                  {podeRetirar && checkinId ? (
-                    <BotaoDeTexto
-                      rotulo="Dar saída"
-                      rotuloAcessivel={`Dar saída de ${nome}`}
-                      disabled={ocupado}
-                      onPress={() => aoDarSaida(crianca)}
-                    />
-                  ) : null}
-                </View>
+                aoDarSaida && (
+                  <View style={estilos.fim}>
+                    <Chip estado="confirmada">na sala</Chip>
+                    {podeRetirar && checkinId ? (
+                      <BotaoDeTexto
+                        rotulo="Dar saída"
+                        rotuloAcessivel={`Dar saída de ${nome}`}
+                        disabled={ocupado}
+                        onPress={() => aoDarSaida(crianca)}
+                      />
+                    ) : null}
+                  </View>
+                )
               }
             />
           );

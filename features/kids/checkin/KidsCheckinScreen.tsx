@@ -2,6 +2,8 @@ import { type ReactNode, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ROTA_DO_INICIO } from '@/core/rotas';
 import { abrirRota } from '@/design/abrir-rota';
+import { Carregando } from '@/design/feedback/Carregando';
+import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { Baby, Church } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Vazio } from '@/design/kit/Vazio';
@@ -57,10 +59,13 @@ export function KidsCheckinScreen() {
   );
 }
 
+const NAO_ATUALIZOU =
+  'Não foi possível atualizar. Seu código continua valendo. Para saber quem está na sala, fale com a equipe do Kids.';
+
 /** Read only for who may use the tab. */
 function Kids({ aoAtualizar }: { aoAtualizar: () => Promise<unknown> }) {
   const resources = useContext(MemberResourcesContext);
-  const { opcoes, hoje, reler } = useLeiturasDoKids();
+  const { opcoes, hoje, velhas, lendo, reler } = useLeiturasDoKids();
   const { textoSecundario } = useCores();
   const atualizar = () => Promise.all([reler(), aoAtualizar()]);
   const erro = opcoes?.error ?? hoje?.error;
@@ -92,6 +97,13 @@ function Kids({ aoAtualizar }: { aoAtualizar: () => Promise<unknown> }) {
           resources={resources}
           opcoes={opcoes.data}
           hoje={hoje.data}
+          espera={
+            !velhas ? undefined : lendo ? (
+              <Carregando texto="Atualizando…" />
+            ) : (
+              <ErroDeLeitura texto={NAO_ATUALIZOU} aoTentar={reler} />
+            )
+          }
         />
       )}
     </Pagina>

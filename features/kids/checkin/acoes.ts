@@ -77,7 +77,14 @@ export async function registrarSaida(
     await submitKidsCheckout({ ...quem, criancas });
     if (!quem.isActive()) return undefined;
     triggerLightHaptic();
-    return retornoDe(quem, { tone: 'success', title: KIDS_CHECKOUT_SUCCESS, details: [] });
+    const retorno = retornoDe(quem, {
+      tone: 'success',
+      title: KIDS_CHECKOUT_SUCCESS,
+      details: [],
+    });
+    // The church may let them in again, which says nothing against it.
+    const sairam = criancas.map(({ criancaId }) => criancaId);
+    return { ...retorno, podiam: new Set([...retorno.podiam, ...sairam]) };
   } catch (erro) {
     if (!quem.isActive()) return undefined;
     const title = 'Não foi possível registrar a saída';
