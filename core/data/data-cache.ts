@@ -29,6 +29,8 @@ export type QueryOptions<T> = {
   meta?: { tabelas: readonly string[] };
   /** False while the screen is behind others: what it doesn't show isn't asked for at each change. */
   subscribed?: boolean;
+  /** For a screen that sees by itself, each time that it comes to the front, what is to be read again. */
+  refetchOnMount?: false;
   /** Off for what finds out by itself which of its parts are still the same. */
   structuralSharing?: false;
 };

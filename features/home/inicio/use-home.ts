@@ -75,7 +75,14 @@ export function useHome(): HomeState {
     session,
   });
   const kidsToday = useMemberQuery(
-    selection.checkedIn.length > 0 ? kidsTodayQueryOptions : undefined,
+    selection.checkedIn.length > 0
+      ? (api, scope) => ({
+          ...kidsTodayQueryOptions(api, scope),
+          subscribed: naFrente,
+          // It follows the home.
+          refetchOnMount: false,
+        })
+      : undefined,
   );
 
   const refresh = useEffectEvent(async (cameBack: boolean) => {
