@@ -238,6 +238,34 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
   await expect(botao(page, 'Alterar')).toHaveCount(0);
 });
 
+test('a save that turns out well late leaves the moment that is being typed since open', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrirCulto(page, 'davi');
+  await abrirFolha(page, 'Roteiro');
+  igreja.disturb('PUT /api/ministerios/*/escalas/*/roteiro', { kind: 'half' }, { times: 1 });
+  const voltar = igreja.disturb(LER_CULTO, { kind: 'refused', status: 503 });
+  igreja.disturb(LER_CULTO, { kind: 'late', ms: 0 }, { times: 1 });
+  await botao(page, 'Salvar roteiro').click();
+  const falha = daFolha(page).getByRole('alert');
+  await expect(falha).toBeVisible();
+  await botao(page, 'Novo momento').click();
+  const momento = page.getByLabel('Momento', { exact: true });
+  await momento.fill('Batismo');
+  voltar();
+  await expect(async () => {
+    await relogio.avancar(5_000);
+    await expect(falha).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await expect(momento).toHaveValue('Batismo');
+  await botao(page, 'Pôr no roteiro').click();
+  await botao(page, 'Salvar roteiro').click();
+  await desfazer(page);
+  expect(momentos(igreja)).toEqual([]);
+});
+
 test('two leaders change one service: both changes stay, also when one takes his back', async ({
   page,
   outroCelular,

@@ -1,6 +1,10 @@
+import type { Feita } from '@/core/data/mudanca';
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
-import type { ResultadoDaAcao } from '@/design/feedback/acao';
-import { comecarEdicao, gravacoesDoCulto } from '@/features/services/salvar-culto';
+import {
+  comecarEdicao,
+  type EdicaoDoCulto,
+  mudancasDoCulto,
+} from '@/features/services/salvar-culto';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const DOMINGO = 'louvor-2027-03-14';
@@ -21,11 +25,13 @@ async function abrir(quem: string) {
     ministerioId: 'min-louvor',
     escalaId: DOMINGO,
   };
-  const { musicas, roteiro } = gravacoesDoCulto(aberto);
+  const { musicas, roteiro } = mudancasDoCulto(aberto);
   return {
-    musicas: musicas.salvar,
-    roteiro: roteiro.salvar,
-    procurar: musicas.procurar,
+    musicas: (edicao: EdicaoDoCulto, minhas: MusicaDoCulto[]) =>
+      musicas(edicao.musicas, minhas).gravar(),
+    roteiro: (edicao: EdicaoDoCulto, meu: ItemDoRoteiro[]) => roteiro(edicao.roteiro, meu).gravar(),
+    procurar: (edicao: EdicaoDoCulto, minhas: MusicaDoCulto[]) =>
+      musicas(edicao.musicas, minhas).procurar(),
     comecar: () => comecarEdicao(aberto),
   };
 }
@@ -41,7 +47,7 @@ function perderTudo() {
   igreja.disturb(LER, { kind: 'refused', status: 503 }, { times: 1 });
   igreja.disturb(LER, { kind: 'late', ms: 0 }, { times: 1 });
 }
-const desfazer = (feita: ResultadoDaAcao) => typeof feita === 'object' && feita.desfazer?.();
+const desfazer = <T>(feita: Feita<T> | undefined) => feita?.volta?.gravar();
 
 test('a sheet that opens while a save is under way takes nobody’s songs away', async () => {
   const [davi, marta] = [await abrir('davi'), await abrir('marta')];
@@ -95,16 +101,15 @@ test('a save whose reply was lost is done: at once, or when the church can be as
   await expect(davi.musicas(dele, musicas(1, 2))).rejects.toThrow();
   await marta.musicas(await marta.comecar(), musicas(1, 2, 3));
   const achada = await davi.procurar(dele, musicas(1, 2));
-  expect(achada).toMatchObject({ texto: 'Músicas salvas. A equipe já vê.' });
-  await desfazer(achada || '');
+  await desfazer(achada);
   expect(cantadas()).toEqual([3]);
 
   // Changed since, and not sent: what has arrived is something else.
-  expect(await davi.procurar(dele, musicas(1))).toBe(false);
+  expect(await davi.procurar(dele, musicas(1))).toBeUndefined();
 
   igreja.disturb(SALVAR, { kind: 'refused', status: 503 }, { times: 1 });
   await expect(davi.musicas(dele, musicas(4))).rejects.toThrow();
-  expect(await davi.procurar(dele, musicas(4))).toBe(false);
+  expect(await davi.procurar(dele, musicas(4))).toBeUndefined();
 });
 
 test('a song that both leaders chose stays when one takes his choice back', async () => {

@@ -1,6 +1,7 @@
 import { readNow } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
+import type { Escrita } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
+import { type Coisa, type Edicao, type Feita, mudanca, novaEdicao } from '@/core/data/mudanca';
 import {
   type Culto,
   cultoOptions,
@@ -9,9 +10,8 @@ import {
   salvarMusicasDoCulto,
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
-import { juntarListas, type Marcas, mesmo } from '@/core/domain/juntar-mudancas';
-import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
-import { type Acao, type ResultadoDaAcao, useAcao } from '@/design/feedback/acao';
+import { juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -26,11 +26,11 @@ export type ListasDoCulto = {
   readonly roteiro: Lista<ItemDoRoteiro>;
 };
 
-/** An editor of one of the service's lists: what it began with, and what it has sent since. */
-export type EdicaoDoCulto<C extends ListasDoCulto = Culto> = {
-  readonly culto: C;
-  readonly musicas: Tentativas<Lista<MusicaDoCulto>>;
-  readonly roteiro: Tentativas<Lista<ItemDoRoteiro>>;
+/** The service as an editor began with it, and what it has sent of its lists since. */
+export type EdicaoDoCulto = {
+  readonly culto: Culto;
+  readonly musicas: Edicao<Lista<MusicaDoCulto>>;
+  readonly roteiro: Edicao<Lista<ItemDoRoteiro>>;
 };
 
 /** The service as it stands at this moment. */
@@ -41,16 +41,14 @@ const lerCultoAgora = ({
 }: CultoAberto): Promise<Culto> =>
   readNow(cache, { ...cultoOptions(api, scope, ministerioId, escalaId), retry: false });
 
-export const comecarEdicao = async (aberto: CultoAberto): Promise<EdicaoDoCulto> => ({
-  culto: await lerCultoAgora(aberto),
-  musicas: [],
-  roteiro: [],
-});
+export async function comecarEdicao(aberto: CultoAberto): Promise<EdicaoDoCulto> {
+  const culto = await lerCultoAgora(aberto);
+  return { culto, musicas: novaEdicao(culto.musicas), roteiro: novaEdicao(culto.roteiro) };
+}
 
 /** One of the lists that a service is made of, and that go out whole. */
 type ListaDoCulto<T> = {
   de: (culto: ListasDoCulto) => Lista<T>;
-  enviadas: (edicao: EdicaoDoCulto<ListasDoCulto>) => Tentativas<Lista<T>>;
   /** By which two leaders' items are known as the same. */
   marcas: Marcas<T>;
   salvar: (
@@ -60,118 +58,50 @@ type ListaDoCulto<T> = {
     itens: Lista<T>,
     meuUserId: string | undefined,
   ) => Promise<Culto>;
-  aviso: (gravada: Lista<T>) => string;
 };
 
 const MUSICAS: ListaDoCulto<MusicaDoCulto> = {
   de: ({ musicas }) => musicas,
-  enviadas: ({ musicas }) => musicas,
   marcas: { id: ({ musicaId }) => musicaId },
   salvar: salvarMusicasDoCulto,
-  aviso: () => 'Músicas salvas. A equipe já vê.',
 };
 
 const ROTEIRO: ListaDoCulto<ItemDoRoteiro> = {
   de: ({ roteiro }) => roteiro,
-  enviadas: ({ roteiro }) => roteiro,
   marcas: MARCAS_DO_MOMENTO,
   salvar: salvarRoteiroDoCulto,
-  aviso: ({ length }) =>
-    length > 0 ? 'Roteiro salvo.' : 'Roteiro limpo. Vale a sugestão pelas músicas.',
 };
 
-/** A list as it was saved, and as it would be without this save. */
-type Gravada<T> = { gravada: Lista<T>; semMim: Lista<T> };
-
-/**
- * The list that was handed over last, where the church has it, with whatever others have changed since.
- * An earlier try of the editor's may have arrived without it.
- */
-async function procurar<T>(
-  aberto: CultoAberto,
-  { de, marcas }: ListaDoCulto<T>,
-  [ultima]: Tentativas<Lista<T>>,
-  minha: Lista<T>,
-): Promise<Gravada<T> | false> {
-  const deles = de(await lerCultoAgora(aberto));
-  if (!ultima || !mesmo(ultima.minha, minha)) return false;
-  const { semMim, enviada } = ultima;
-  const chegou = mesmo(juntarListas({ antes: semMim, deles, minha: enviada }, marcas), deles);
-  return chegou && { gravada: enviada, semMim };
-}
-
-/** Saves what has become of `antes`, together with what others have made of it meanwhile. */
-async function gravar<T>(
-  aberto: CultoAberto,
-  lista: ListaDoCulto<T>,
-  antes: Lista<T>,
-  minha: Lista<T>,
-  enviadas: Tentativas<Lista<T>>,
-): Promise<Gravada<T>> {
-  const { resources, ministerioId, escalaId } = aberto;
-  const { api, cache, scope } = resources;
-  const deles = lista.de(await lerCultoAgora(aberto));
-  const { enviada, semMim } = prepararEnvio({ antes, deles, minha }, enviadas, (mudancas) =>
-    juntarListas(mudancas, lista.marcas),
-  );
-  return gravarConferindo(
-    async () => {
-      const culto = await lista.salvar(api, ministerioId, escalaId, enviada, scope.userId);
-      const queryKey = louvorKeys.culto(scope, ministerioId, escalaId);
-      await cache.cancelQueries({ queryKey, exact: true });
-      cache.setQueryData(queryKey, culto);
-      return { gravada: lista.de(culto), semMim };
-    },
-    () => procurar(aberto, lista, enviadas, minha),
-    // Two leaders at once, and not an answer to the first of two presses.
-    { recusaVale: true },
-  );
-}
-
-type Gravar<T, R> = (edicao: EdicaoDoCulto<ListasDoCulto>, minha: Lista<T>) => Promise<R>;
-
-export type Gravacao<T> = {
-  /** Gives the notice, with its undo. */
-  salvar: Gravar<T, ResultadoDaAcao>;
-  /** The same for a save that failed and has arrived all the same. */
-  procurar: Gravar<T, ResultadoDaAcao | false>;
-};
+/** Changes one of a service's lists, together with what others have made of it meanwhile. */
+export type MudarLista<T> = (edicao: Edicao<Lista<T>>, minha: Lista<T>) => Escrita<Feita<Lista<T>>>;
 
 /** The two ways in which a service is changed. */
-export function gravacoesDoCulto(aberto: CultoAberto) {
-  const gravacao = <T>(lista: ListaDoCulto<T>): Gravacao<T> => {
-    const dizer = ({ gravada, semMim }: Gravada<T>): ResultadoDaAcao => {
-      const voltas: Tentativas<Lista<T>> = [];
-      return {
-        texto: lista.aviso(gravada),
-        desfazer: async () => {
-          await gravar(aberto, lista, gravada, semMim, voltas);
-        },
-      };
-    };
-    return {
-      salvar: async (edicao, minha) => {
-        const antes = lista.de(edicao.culto);
-        return dizer(await gravar(aberto, lista, antes, minha, lista.enviadas(edicao)));
+export function mudancasDoCulto(aberto: CultoAberto) {
+  const { resources, ministerioId, escalaId } = aberto;
+  const { api, cache, scope } = resources;
+  const mudancaDe = <T>({ de, marcas, salvar }: ListaDoCulto<T>): MudarLista<T> => {
+    const lista: Coisa<Lista<T>> = {
+      ler: async () => de(await lerCultoAgora(aberto)),
+      gravar: async (fica) => {
+        const culto = await salvar(api, ministerioId, escalaId, fica, scope.userId);
+        const queryKey = louvorKeys.culto(scope, ministerioId, escalaId);
+        await cache.cancelQueries({ queryKey, exact: true });
+        cache.setQueryData(queryKey, culto);
       },
-      procurar: async (edicao, minha) => {
-        const achada = await procurar(aberto, lista, lista.enviadas(edicao), minha);
-        return achada && dizer(achada);
-      },
+      juntar: (mudancas) => juntarListas(mudancas, marcas),
     };
+    return (edicao, minha) => mudanca(lista, edicao, minha);
   };
-  return { musicas: gravacao(MUSICAS), roteiro: gravacao(ROTEIRO) };
+  return { musicas: mudancaDe(MUSICAS), roteiro: mudancaDe(ROTEIRO) };
 }
 
 const ERRO = 'Não foi possível salvar. Verifique a conexão e tente de novo.';
 
-type Salvar<T> = (edicao: EdicaoDoCulto, minha: Lista<T>) => Promise<boolean>;
-
 /** Both tell whether the list that the editor has made was saved. */
 export type SalvarCulto = {
   acao: Acao;
-  salvarMusicas: Salvar<MusicaDoCulto>;
-  salvarRoteiro: Salvar<ItemDoRoteiro>;
+  salvarMusicas: (edicao: EdicaoDoCulto, minha: Lista<MusicaDoCulto>) => Promise<boolean>;
+  salvarRoteiro: (edicao: EdicaoDoCulto, minha: Lista<ItemDoRoteiro>) => Promise<boolean>;
 };
 
 export function useSalvarCulto(aberto: CultoAberto): SalvarCulto {
@@ -183,13 +113,14 @@ export function useSalvarCulto(aberto: CultoAberto): SalvarCulto {
       refetchType: falha === undefined ? 'none' : 'active',
     });
   }, ERRO);
-  const { musicas, roteiro } = gravacoesDoCulto(aberto);
-  const executar =
-    <T>({ salvar, procurar }: Gravacao<T>): Salvar<T> =>
-    (edicao, minha) =>
-      acao.executar(
-        () => salvar(edicao, minha),
-        () => procurar(edicao, minha),
-      );
-  return { acao, salvarMusicas: executar(musicas), salvarRoteiro: executar(roteiro) };
+  const { musicas, roteiro } = mudancasDoCulto(aberto);
+  return {
+    acao,
+    salvarMusicas: (edicao, minha) =>
+      escrever(acao, musicas(edicao.musicas, minha), () => 'Músicas salvas. A equipe já vê.'),
+    salvarRoteiro: (edicao, minha) =>
+      escrever(acao, roteiro(edicao.roteiro, minha), ({ agora }) =>
+        agora.length > 0 ? 'Roteiro salvo.' : 'Roteiro limpo. Vale a sugestão pelas músicas.',
+      ),
+  };
 }

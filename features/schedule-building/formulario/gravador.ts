@@ -26,12 +26,7 @@ import {
   semSobras,
   type TipoDaEscala,
 } from '@/features/schedule-building/formulario/rascunho';
-import {
-  type EdicaoDoCulto,
-  type Gravacao,
-  gravacoesDoCulto,
-  type ListasDoCulto,
-} from '@/features/services/salvar-culto';
+import { type ListasDoCulto, mudancasDoCulto } from '@/features/services/salvar-culto';
 import type { MemberResources } from '@/session/member-watcher';
 
 export type EscalaParaGravar = {
@@ -68,7 +63,7 @@ export function criarGravador(form: EscalaParaGravar) {
     ...escalaDe(base),
     publicar: escalaId !== undefined && base.publicar,
   });
-  let listasEnviadas: Omit<EdicaoDoCulto, 'culto'> = { musicas: [], roteiro: [] };
+  let listas = { musicas: novaEdicao(base.musicas), roteiro: novaEdicao(base.roteiro) };
   /** Looks for the last write, while it isn't known what became of it. Says whether the church has it. */
   let procurarUltima: (() => Promise<boolean>) | undefined;
   let aviso: string | undefined;
@@ -172,17 +167,6 @@ export function criarGravador(form: EscalaParaGravar) {
     await enviar(mudancaDaEscala(minha), ({ id }) => gravada(id, minha));
   }
 
-  const salvarLista = <T>(lista: Gravacao<T>, minha: readonly T[], gravada: () => void) => {
-    const doCulto = { culto: base, ...listasEnviadas };
-    return enviar(
-      {
-        gravar: () => lista.salvar(doCulto, minha),
-        procurar: async () => (await lista.procurar(doCulto, minha)) || undefined,
-      },
-      gravada,
-    );
-  };
-
   return {
     /** None until the church has it. */
     escalaId: () => escalaId,
@@ -198,6 +182,7 @@ export function criarGravador(form: EscalaParaGravar) {
     /** The songs and the order, where they could only be read after the form had opened. */
     comecarListas({ musicas, roteiro }: ListasDoCulto) {
       base = { ...base, musicas, roteiro };
+      listas = { musicas: novaEdicao(musicas), roteiro: novaEdicao(roteiro) };
       // A save that is under way knew of none, and must not send that.
       pedida = { ...pedida, musicas, roteiro };
     },
@@ -206,18 +191,18 @@ export function criarGravador(form: EscalaParaGravar) {
       pedida = semSobras(rascunho);
       await salvarEscala();
       if (escalaId === undefined) return SALVA;
-      const listas = gravacoesDoCulto({ resources, ministerioId, escalaId });
+      const doCulto = mudancasDoCulto({ resources, ministerioId, escalaId });
       const { musicas, roteiro } = pedida;
       if (musicasMudaram(pedida, base)) {
-        await salvarLista(listas.musicas, musicas, () => {
+        await enviar(doCulto.musicas(listas.musicas, musicas), () => {
           base = { ...base, musicas };
-          listasEnviadas = { ...listasEnviadas, musicas: [] };
+          listas = { ...listas, musicas: novaEdicao(musicas) };
         });
       }
       if (roteiroMudou(pedida, base)) {
-        await salvarLista(listas.roteiro, roteiro, () => {
+        await enviar(doCulto.roteiro(listas.roteiro, roteiro), () => {
           base = { ...base, roteiro };
-          listasEnviadas = { ...listasEnviadas, roteiro: [] };
+          listas = { ...listas, roteiro: novaEdicao(roteiro) };
         });
       }
       return SALVA;

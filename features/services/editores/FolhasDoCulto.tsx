@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useContext, useState } from 'react';
 import { View } from 'react-native';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -6,6 +6,7 @@ import { Carregando } from '@/design/feedback/Carregando';
 import { useLeituraAoAbrir } from '@/design/feedback/leitura-ao-abrir';
 import type { Abertura } from '@/design/kit/abertura';
 import { Folha } from '@/design/kit/Folha';
+import { PassosDaFolhaContext } from '@/design/kit/passos-da-folha';
 import { Vazio } from '@/design/kit/Vazio';
 import { lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
@@ -52,9 +53,6 @@ export function FolhasDoCulto({
 }: FolhasDoCultoProps) {
   const { ocupado } = acao;
   const buscar = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
-  const fecharQuando = async (salvou: Promise<boolean>) => {
-    if (await salvou) folha.fechar();
-  };
   // Nobody may know whether it has arrived, so also the list as it was before can be saved.
   const falhou = acao.aviso?.tipo === 'erro';
   const [comTonsDeAgora, setComTonsDeAgora] = useState(0);
@@ -68,10 +66,10 @@ export function FolhasDoCulto({
     if (folha.com === 'roteiro') await conhecerMusicas(edicao.culto);
     return edicao;
   };
-  const corpo = (editor: (edicao: EdicaoDoCulto) => ReactNode) => (
+  const corpo = (editor: Editor) => (
     <View key={folha.numero} style={{ gap: 14 }}>
       <CaixaDeAviso aviso={falhou ? acao.aviso : null} />
-      <CultoDeAgora comecar={comecar} ocupado={ocupado}>
+      <CultoDeAgora comecar={comecar} ocupado={ocupado} aoFechar={folha.fechar}>
         {editor}
       </CultoDeAgora>
     </View>
@@ -85,7 +83,7 @@ export function FolhasDoCulto({
         subtitulo={nome}
         testID="folha-das-musicas"
       >
-        {corpo((edicao) => (
+        {corpo((edicao, fecharQuando) => (
           <AlterarMusicas
             inicial={edicao.culto.musicas}
             repertorio={repertorio?.data}
@@ -109,7 +107,7 @@ export function FolhasDoCulto({
         }
         testID="folha-do-roteiro"
       >
-        {corpo((edicao) => {
+        {corpo((edicao, fecharQuando) => {
           const { culto } = edicao;
           const jaSalvo = culto.roteiro.length > 0;
           return (
@@ -140,14 +138,25 @@ export function FolhasDoCulto({
   );
 }
 
+type Editor = (
+  edicao: EdicaoDoCulto,
+  fecharQuando: (salvou: Promise<boolean>) => Promise<void>,
+) => ReactNode;
+
 type CultoDeAgoraProps = {
   comecar: () => Promise<EdicaoDoCulto>;
   /** A save of the sheet before this one still runs: what it changes must show here. */
   ocupado: boolean;
-  children: (edicao: EdicaoDoCulto) => ReactNode;
+  aoFechar: () => void;
+  children: Editor;
 };
 
-function CultoDeAgora({ comecar, ocupado, children }: CultoDeAgoraProps) {
+function CultoDeAgora({ comecar, ocupado, aoFechar, children }: CultoDeAgoraProps) {
+  const passos = useContext(PassosDaFolhaContext);
+  const fecharQuando = async (salvou: Promise<boolean>) => {
+    // A save may turn out well late, over a moment or a song that is being filled in since.
+    if ((await salvou) && !passos?.mudou()) aoFechar();
+  };
   const { dados: edicao, erro, tentar } = useLeituraAoAbrir(comecar, !ocupado);
   if (erro) return <SemCulto erro={erro} aoTentar={tentar} />;
   if (!edicao) return <Carregando texto="Carregando o culto…" />;
@@ -155,5 +164,5 @@ function CultoDeAgora({ comecar, ocupado, children }: CultoDeAgoraProps) {
   if (!edicao.culto.podeEditar) {
     return <Vazio titulo="Esta parte é de quem cuida deste ministério" />;
   }
-  return children(edicao);
+  return children(edicao, fecharQuando);
 }
