@@ -1,26 +1,33 @@
-import { createAudioPlayer } from 'expo-audio';
+import { type AudioPlayer, createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+
+/** Until it is said, the phone silences every other app at the first note. */
+const besideTheOthers = () =>
+  setAudioModeAsync({ playsInSilentMode: true, interruptionMode: 'mixWithOthers' }).catch(() => {});
 
 /**
  * Plays a short recording from the network. `onEnd` is called once, when it is over or can't be
  * played. The function that comes back stops it, after which nothing is called any more.
  */
 export function playPreview(url: string, onEnd: () => void): () => void {
-  const player = createAudioPlayer(url);
+  let player: AudioPlayer | undefined;
   let stopped = false;
-  const listener = player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
-    if (!didJustFinish && !error) return;
-    stop();
-    onEnd();
-  });
   function stop() {
     if (stopped) return;
     stopped = true;
-    listener.remove();
     // Only forgotten, a player would go on sounding and keep one of the phone's few audio tracks.
-    player.pause();
-    player.remove();
-    player.release();
+    player?.pause();
+    player?.remove();
+    player?.release();
   }
-  player.play();
+  besideTheOthers().then(() => {
+    if (stopped) return;
+    player = createAudioPlayer(url);
+    player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
+      if (stopped || (!didJustFinish && !error)) return;
+      stop();
+      onEnd();
+    });
+    player.play();
+  });
   return stop;
 }

@@ -51,8 +51,8 @@ export type SoundContext = {
  */
 export type LiveSoundContext = SoundContext & {
   readonly state: string;
+  /** Refused by a phone whose way out of the sound has changed since it was opened. */
   resume(): Promise<void>;
-  suspend(): Promise<void>;
   close(): Promise<void>;
 };
 
@@ -115,8 +115,14 @@ export async function showOnLockScreen(entry: LockScreenEntry | null): Promise<v
   await PlaybackNotificationManager.enableControl('pause', true);
 }
 
-export async function onLockScreenButton(tell: (button: 'play' | 'pause') => void): Promise<void> {
+/** What can be done with the entry: its buttons, and that it is swiped away. */
+export type LockScreenGesture = 'play' | 'pause' | 'dismiss';
+
+export async function onLockScreen(tell: (gesture: LockScreenGesture) => void): Promise<void> {
   const { PlaybackNotificationManager } = await library();
   PlaybackNotificationManager.addEventListener('playbackNotificationPlay', () => tell('play'));
   PlaybackNotificationManager.addEventListener('playbackNotificationPause', () => tell('pause'));
+  PlaybackNotificationManager.addEventListener('playbackNotificationDismissed', () =>
+    tell('dismiss'),
+  );
 }

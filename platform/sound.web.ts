@@ -22,4 +22,4 @@ export async function onInterruption(): Promise<void> {}
 
 export async function showOnLockScreen(): Promise<void> {}
 
-export async function onLockScreenButton(): Promise<void> {}
+export async function onLockScreen(): Promise<void> {}

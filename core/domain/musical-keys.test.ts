@@ -3,6 +3,7 @@ import {
   campoHarmonico,
   distanciaEntreTons,
   formatarDuracao,
+  indiceDoTom,
   mesmoTom,
   nomeDoTom,
   normalizarTom,
@@ -34,8 +35,7 @@ test.each([
 test('analisarTom', () => {
   expect(analisarTom('F')).toEqual({ tonica: 'F', semitom: 5, menor: false, bemol: true });
   expect(analisarTom('Fm')).toEqual({ tonica: 'F', semitom: 5, menor: true, bemol: false });
-  expect(analisarTom('Cb')?.semitom).toBe(11);
-  expect(analisarTom('B#')?.semitom).toBe(0);
+  expect(['Cb', 'B#', 'F#m/A', 'H'].map(indiceDoTom)).toEqual([11, 0, 6, undefined]);
 });
 
 test('comparing and moving keys', () => {

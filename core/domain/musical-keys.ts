@@ -93,6 +93,9 @@ export function analisarTom(texto: Texto): TomAnalisado | null {
   };
 }
 
+/** The pad of a key, 0 to 11: a minor one has that of its tonic. */
+export const indiceDoTom = (texto: Texto): number | undefined => analisarTom(texto)?.semitom;
+
 const textoDoTom = ({ tonica, menor }: TomAnalisado) => `${tonica}${menor ? 'm' : ''}`;
 
 /** "Mi bemol" for "Eb" */

@@ -1,35 +1,43 @@
 import { type LiveSoundContext, openSound } from '@/platform/sound';
 
+const esperar = (ms: number) => new Promise<void>((passou) => setTimeout(passou, ms));
+
 /**
- * A sound of its own that is opened when first needed, and rests in between. A browser keeps who asks
- * for it before the first touch waiting until then: nobody waits longer than `paciencia` milliseconds.
+ * A sound of its own, open only while it is needed. It isn't put to sleep in between: a phone whose way out
+ * changes meanwhile, as by a cable or a call, never wakes that one again, or wakes it by itself.
  */
 export function criarSom(taxa: number, paciencia = 500) {
-  let contexto: Promise<LiveSoundContext> | undefined;
-  /** Resting and waking keep their order: on the phone the later one could be done first. */
-  let descanso: Promise<unknown> = Promise.resolve();
+  let aberto: Promise<LiveSoundContext> | undefined;
+  /** A phone has few good ways out, and the old one must leave its own before another opens. */
+  let fechado: Promise<unknown> = Promise.resolve();
 
-  return {
-    /** What sounds are made with, or nothing where none can be heard. */
-    async ligar(): Promise<LiveSoundContext | undefined> {
-      contexto ??= openSound(taxa);
-      const aberto = await contexto.catch(() => {
-        contexto = undefined;
-        return undefined;
-      });
-      if (!aberto) return undefined;
-      await descanso;
-      if (aberto.state !== 'running') {
-        const ligou = aberto.resume().catch(() => {});
-        await Promise.race([ligou, new Promise((passou) => setTimeout(passou, paciencia))]);
-      }
-      return aberto.state === 'running' ? aberto : undefined;
-    },
-    /** Stands still where it is, and goes on from there. */
-    async descansar(): Promise<void> {
-      const aberto = await contexto?.catch(() => undefined);
-      descanso = aberto?.suspend().catch(() => {}) ?? descanso;
-      await descanso;
-    },
-  };
+  function fechar(): Promise<unknown> {
+    const este = aberto;
+    aberto = undefined;
+    if (este) fechado = este.then((contexto) => contexto.close()).catch(() => {});
+    return fechado;
+  }
+
+  /**
+   * What sounds are made with, or nothing where none can be heard. A browser keeps who asks for it before the
+   * first touch waiting until then: nobody waits longer than `paciencia` milliseconds.
+   */
+  async function ligar(outraVez = true): Promise<LiveSoundContext | undefined> {
+    aberto ??= fechado.then(() => openSound(taxa));
+    const este = aberto;
+    const contexto = await este.catch(() => undefined);
+    if (contexto?.state === 'running') return contexto;
+    const recusou = contexto?.resume().then(
+      () => false,
+      () => true,
+    );
+    const falhou = !contexto || (await Promise.race([recusou, esperar(paciencia)]));
+    if (contexto?.state === 'running') return contexto;
+    if (!falhou) return undefined;
+    // Somebody else who was refused may have opened another one already.
+    if (aberto === este) fechar();
+    return outraVez ? ligar(false) : undefined;
+  }
+
+  return { ligar: () => ligar(), fechar };
 }

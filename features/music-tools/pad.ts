@@ -1,30 +1,16 @@
-import { estadoDoPad, mudarEstadoDoPad } from '@/features/music-tools/pad-state';
+import { estadoDoPad, mudarEstadoDoPad, PARADO } from '@/features/music-tools/pad-state';
 
-const carregar = () => import('@/features/music-tools/pad/motor');
-type Motor = ReturnType<typeof carregar>;
-
-/** Comes with the first sound: the pad's state is read at every start of the app. */
-let motor: Motor | undefined;
-
-/** The state goes on as if the phone had done it; nobody is told that a sound failed. */
-function mandar(ordem: (motor: Awaited<Motor>) => void): void {
-  motor?.then(ordem).catch(() => {});
-}
-
-/** `seguindo` is the schedule to follow from song to song; without it the pad follows none. */
+/**
+ * `seguindo` is the schedule to follow from song to song; without it the pad follows none. Nobody is told that a
+ * sound failed.
+ */
 export function tocarPad(tom: number, { seguindo }: { seguindo?: string } = {}): void {
-  mudarEstadoDoPad({ tom, tocando: true, seguindo });
-  motor ??= carregar();
-  motor.catch(() => {
-    motor = undefined;
-  });
-  mandar(({ tocar }) => tocar(tom));
+  mudarEstadoDoPad({ tom, tocando: true, pausado: undefined, seguindo });
+  // Comes with the first sound, and does what the state says from then on.
+  import('@/features/music-tools/pad/motor').catch(() => {});
 }
 
-export function pararPad(): void {
-  mudarEstadoDoPad({ tocando: false, seguindo: undefined });
-  mandar(({ parar }) => parar());
-}
+export const pararPad = (): void => mudarEstadoDoPad(PARADO);
 
 export function alternarPad(): void {
   const { tocando, tom } = estadoDoPad();
@@ -37,7 +23,5 @@ export function escolherTomDoPad(tom: number): void {
   else mudarEstadoDoPad({ tom, seguindo: undefined });
 }
 
-export function mudarVolumeDoPad(volume: number): void {
+export const mudarVolumeDoPad = (volume: number): void =>
   mudarEstadoDoPad({ volume: Math.min(1, Math.max(0, volume)) });
-  mandar(({ ajustarVolume }) => ajustarVolume());
-}

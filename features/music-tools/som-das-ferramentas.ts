@@ -1,5 +1,5 @@
 import { criarSom } from '@/features/music-tools/ligar-som';
-import { appActivity } from '@/platform/app-activity';
+import { appActivity, onAppActivity } from '@/platform/app-activity';
 
 /** Nearly every phone's own: at another one it would answer the finger later. */
 export const TAXA = 48_000;
@@ -11,22 +11,31 @@ const som = criarSom(TAXA);
 export const somLigado = som.ligar;
 
 const usos = new Set<object>();
-let sono: ReturnType<typeof setTimeout> | undefined;
+/** Ends the wait for the last sounds to die away. */
+let ficar = () => {};
 
-const dormir = () => {
-  if (usos.size === 0) som.descansar();
-};
+function fecharDepois() {
+  const fechar = () => {
+    ficar();
+    som.fechar();
+  };
+  // In the background the phone's timers stand still.
+  if (appActivity() === 'background') return fechar();
+  const espera = setTimeout(fechar, ATE_O_SILENCIO_MS);
+  const deixarDeOuvir = onAppActivity(fechar);
+  ficar = () => {
+    clearTimeout(espera);
+    deixarDeOuvir();
+  };
+}
 
-/** Keeps the sound running, so that the next touch is heard at once, until what it returns is called. */
+/** Keeps the sound open, so that the next touch is heard at once, until what it returns is called. */
 export function segurarSom(): () => void {
   const uso = {};
   usos.add(uso);
-  clearTimeout(sono);
+  ficar();
   somLigado();
   return () => {
-    if (!usos.delete(uso) || usos.size > 0) return;
-    // In the background the phone's timers stand still.
-    if (appActivity() === 'background') dormir();
-    else sono = setTimeout(dormir, ATE_O_SILENCIO_MS);
+    if (usos.delete(uso) && usos.size === 0) fecharDepois();
   };
 }

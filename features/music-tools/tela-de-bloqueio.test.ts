@@ -6,7 +6,7 @@ jest.mock('@/platform/sound', () => ({
   showOnLockScreen: async (entrada: { title: string } | null) => {
     tela.push(entrada?.title);
   },
-  onLockScreenButton: async (avisar: typeof apertar) => {
+  onLockScreen: async (avisar: typeof apertar) => {
     apertar = avisar;
   },
 }));
@@ -17,7 +17,13 @@ test('the lock screen shows the pad before the metronome, and its buttons go to 
     mostrarNaTelaDeBloqueio(
       quem,
       titulo
-        ? { titulo, tocando: true, aoTocar: () => {}, aoPausar: () => pausados.push(titulo) }
+        ? {
+            titulo,
+            tocando: true,
+            aoTocar: () => {},
+            aoPausar: () => pausados.push(titulo),
+            aoFechar: () => {},
+          }
         : undefined,
     );
     await new Promise(setImmediate);

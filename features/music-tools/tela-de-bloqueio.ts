@@ -1,4 +1,4 @@
-import { onLockScreenButton, showOnLockScreen } from '@/platform/sound';
+import { onLockScreen, showOnLockScreen } from '@/platform/sound';
 
 type Entrada = {
   titulo: string;
@@ -6,6 +6,8 @@ type Entrada = {
   /** The buttons beside it. */
   aoTocar: () => void;
   aoPausar: () => void;
+  /** It was swiped away. */
+  aoFechar: () => void;
 };
 
 /** The phone has room for one: the first of these that sounds, or else one that is paused. */
@@ -21,9 +23,11 @@ let botoes: Promise<void> | undefined;
 let ultima: Promise<void> = Promise.resolve();
 
 async function mostrar() {
-  botoes ??= onLockScreenButton((botao) => {
-    if (botao === 'play') visivel()?.aoTocar();
-    else visivel()?.aoPausar();
+  botoes ??= onLockScreen((botao) => {
+    const entrada = visivel();
+    if (botao === 'play') entrada?.aoTocar();
+    else if (botao === 'pause') entrada?.aoPausar();
+    else entrada?.aoFechar();
   });
   await botoes;
   const entrada = visivel();

@@ -77,6 +77,16 @@ async function makeMusic({ press, leave, comeBack, speaker }: ReturnType<typeof 
   leave();
   await showsOnLockScreen();
   comeBack();
+  speaker.plug();
+  await press('Tocar o pad em A');
+  await hear('pada');
+  speaker.interrupt('began');
+  await hear();
+  speaker.plug();
+  speaker.interrupt('ended', true);
+  await hear('pada');
+  await press('Parar o pad');
+  await hear();
   await press('Lá, A');
   await hear('piano');
 }

@@ -25,15 +25,25 @@ function createBuffer(length: number, sampleRate: number, file?: string) {
   };
 }
 
-/** The phone's speaker, with what Android lets stand on the lock screen while something sounds. */
+/**
+ * The phone's speaker, with what Android lets stand on the lock screen while something sounds. A test of the
+ * app's sounds may have one of its own.
+ */
 export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
   const listeners = new Map<string, [name: string, tell: Tell]>();
   const playing = new Set<() => string | undefined>();
+  const contexts = new Set<{
+    readonly state: string;
+    loseItsWayOut: () => void;
+    breakOff: () => void;
+  }>();
   let entry: Record<string, unknown> | undefined;
   let loaded = false;
+  let othersAreSilent = false;
+  let refusals = 0;
 
-  function emit(event: string) {
-    for (const [name, tell] of listeners.values()) if (name === event) tell({});
+  function emit(event: string, what: object = {}) {
+    for (const [name, tell] of listeners.values()) if (name === event) tell(what);
   }
 
   function createAudioContext(sampleRate: number) {
@@ -41,17 +51,21 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
     /** What its clock showed when it was last put to rest, and since when it runs again. */
     let played = 0;
     let since: number | undefined;
+    let closed = false;
+    let lost = false;
+    let broken = false;
     const now = () => played + (since === undefined ? 0 : (performance.now() - since) / 1000);
 
     function createBufferSource() {
       let sound: Sound | undefined;
       let end = Number.POSITIVE_INFINITY;
       let timer: NodeJS.Timeout | undefined;
-      const heard = () => (since === undefined ? undefined : (sound?.file ?? 'made by the app'));
+      const heard = () =>
+        since === undefined || broken ? undefined : (sound?.file ?? 'made by the app');
       // Android's own clock, which goes on while the app's stands still.
       function waitForEnd() {
         clearTimeout(timer);
-        if (since === undefined || end === Number.POSITIVE_INFINITY) return;
+        if (since === undefined || broken || end === Number.POSITIVE_INFINITY) return;
         timer = setTimeout(
           () => {
             if (!playing.delete(heard)) return;
@@ -84,27 +98,51 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
       return source;
     }
 
-    return {
+    function rest() {
+      played = now();
+      since = undefined;
+      for (const waitForEnd of ends) waitForEnd();
+    }
+
+    const context = {
       sampleRate,
       destination: createNode(),
       get currentTime() {
         return now();
       },
       get state() {
-        return since === undefined ? 'suspended' : 'running';
+        return closed ? 'closed' : since === undefined ? 'suspended' : 'running';
       },
       async resume() {
+        if (refusals > 0) {
+          refusals -= 1;
+          lost = true;
+        }
+        if (closed || lost) throw new Error('Failed to resume audio context.');
         since ??= performance.now();
         for (const waitForEnd of ends) waitForEnd();
       },
       async suspend() {
-        played = now();
-        since = undefined;
+        rest();
+      },
+      async close() {
+        rest();
+        closed = true;
+        contexts.delete(context);
+      },
+      breakOff() {
+        broken = true;
         for (const waitForEnd of ends) waitForEnd();
+      },
+      /** Android opens another one for what sounds, and never for what rests. */
+      loseItsWayOut() {
+        lost ||= since === undefined;
       },
       createGain: () => ({ ...createNode(), gain: createParam() }),
       createBufferSource,
     };
+    contexts.add(context);
+    return context;
   }
 
   const names = {
@@ -132,7 +170,9 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
           putAmongGlobalNames(names);
         },
         getDevicePreferredSampleRate: () => 48_000,
-        observeAudioInterruptions: nothing,
+        observeAudioInterruptions(_focus: string, hold: boolean) {
+          othersAreSilent = hold;
+        },
         async showNotification(_type: string, _key: string, what: object) {
           entry = { ...entry, ...what };
           return {};
@@ -149,7 +189,25 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
     /** The files that can be heard now. */
     hear: () => [...playing].flatMap((heard) => heard() ?? []),
     lockScreen: () => entry?.title,
-    /** On the lock screen. */
-    press: (button: 'Play' | 'Pause') => emit(`playbackNotification${button}`),
+    /** On the lock screen; the last one swipes the entry away. */
+    press: (button: 'Play' | 'Pause' | 'Dismissed') => emit(`playbackNotification${button}`),
+    othersAreSilent: () => othersAreSilent,
+    /** How many ways out of the sound are open, and cost the battery if they run. */
+    open: () => [...contexts].map(({ state }) => state),
+    /** A call or another app takes the sound, or gives it back. */
+    interrupt: (type: 'began' | 'ended', shouldResume = false) =>
+      emit('interruption', { type, shouldResume }),
+    /** Doesn't wake the next sound that wants it. */
+    refuse() {
+      refusals += 1;
+    },
+    /** What sounds falls silent, and never tells that it has ended. */
+    breakOff() {
+      for (const context of contexts) context.breakOff();
+    },
+    /** A cable is plugged in or pulled out. */
+    plug() {
+      for (const context of contexts) context.loseItsWayOut();
+    },
   };
 }

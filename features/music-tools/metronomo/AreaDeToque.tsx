@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import {
   type GestureResponderEvent,
   Pressable,
@@ -23,13 +23,22 @@ export function AreaDeToque({
   style,
   estiloTocada,
 }: AreaDeToqueProps) {
+  const encostou = useRef(false);
   return (
     <Pressable
       role="button"
       testID={testID}
       aria-label="Toque no ritmo da música para descobrir o BPM"
       accessibilityHint="Toque pelo menos duas vezes"
-      onPressIn={aoEncostar}
+      onPressIn={(evento) => {
+        encostou.current = true;
+        aoEncostar(evento);
+      }}
+      // A screen reader's double tap tells of nothing but the press.
+      onPress={(evento) => {
+        if (!encostou.current) aoEncostar(evento);
+        encostou.current = false;
+      }}
       {...SEM_ESPERA}
       style={({ pressed }) => [style, pressed && estiloTocada]}
     >

@@ -5,7 +5,8 @@ import { BPM_MAXIMO, BPM_MINIMO } from '@/features/music-tools/metronomo/andamen
 
 type BotaoDeBpmProps = {
   sentido: 1 | -1;
-  bpm: number;
+  /** Missing while another one is being typed: then no limit is known. */
+  bpm?: number;
   aoSomar: (quanto: number) => void;
   tamanho?: number;
   aparencia?: 'contorno' | 'suave';
@@ -19,7 +20,7 @@ export function BotaoDeBpm({ sentido, bpm, aoSomar, tamanho, aparencia }: BotaoD
   return (
     <BotaoRedondo
       rotulo={`${nome} 1 BPM (segure para ${nome.toLowerCase()} 10)`}
-      disabled={sentido > 0 ? bpm >= BPM_MAXIMO : bpm <= BPM_MINIMO}
+      disabled={bpm === (sentido > 0 ? BPM_MAXIMO : BPM_MINIMO)}
       tamanho={tamanho}
       aparencia={aparencia}
       onPress={() => aoSomar(sentido)}

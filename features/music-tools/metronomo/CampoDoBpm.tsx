@@ -16,13 +16,15 @@ export const LIMITE_DA_LETRA = 1.3;
 type CampoDoBpmProps = {
   bpm: number;
   aoMudar: (bpm: number) => void;
+  /** Somebody begins to type, or has done so. */
+  aoEditar: (editando: boolean) => void;
   style?: StyleProp<TextStyle>;
   testID?: string;
   /** Takes over what is still being typed, and says which tempo holds then. */
   ref?: Ref<{ concluir: () => number }>;
 };
 
-export function CampoDoBpm({ bpm, aoMudar, style, testID, ref }: CampoDoBpmProps) {
+export function CampoDoBpm({ bpm, aoMudar, aoEditar, style, testID, ref }: CampoDoBpmProps) {
   const estilos = porTema[useEsquemaDeCor()];
   /** Nothing while nobody types. */
   const [digitado, setDigitado] = useState<string | null>(null);
@@ -33,6 +35,7 @@ export function CampoDoBpm({ bpm, aoMudar, style, testID, ref }: CampoDoBpmProps
   function concluir(): number {
     const lido = Number(digitado);
     setDigitado(null);
+    aoEditar(false);
     if (!(lido > 0)) return bpm;
     const novo = limitarBpm(lido);
     aoMudar(novo);
@@ -53,7 +56,10 @@ export function CampoDoBpm({ bpm, aoMudar, style, testID, ref }: CampoDoBpmProps
       aria-label="Batidas por minuto"
       accessibilityHint={`Toque para digitar o andamento, de ${BPM_MINIMO} a ${BPM_MAXIMO}`}
       value={digitado ?? String(bpm)}
-      onFocus={() => setDigitado(String(bpm))}
+      onFocus={() => {
+        setDigitado(String(bpm));
+        aoEditar(true);
+      }}
       onChangeText={(texto) => setDigitado(texto.replace(/\D/g, '').slice(0, 3))}
       onBlur={concluir}
       selectTextOnFocus

@@ -1,5 +1,5 @@
 import { router, useFocusEffect } from 'expo-router';
-import { useCallback, useRef } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { rotaDoMetronomo } from '@/core/rotas';
 import { Maximize2, Pause, Play, Timer } from '@/design/icons';
@@ -23,6 +23,7 @@ export function CartaoDoMetronomo() {
   const metronomo = useMetronomo();
   const { bpm, compasso, acentos, batida, tocando, parar, setBpm } = metronomo;
   const { aoEncostar } = useToques(setBpm);
+  const [editando, setEditando] = useState(false);
   const campo = useRef<{ concluir: () => number }>(null);
   /** What is typed counts for every button, though the field still has the cursor. */
   const bpmAtual = () => campo.current?.concluir() ?? bpm;
@@ -52,6 +53,7 @@ export function CartaoDoMetronomo() {
               testID="ferramentas-metronomo-bpm"
               bpm={bpm}
               aoMudar={setBpm}
+              aoEditar={setEditando}
               style={estilos.bpm}
             />
             <Text maxFontSizeMultiplier={LIMITE_DA_LETRA} style={estilos.resumo}>
@@ -80,7 +82,12 @@ export function CartaoDoMetronomo() {
           aoTirarTodos={metronomo.tirarAcentos}
         />
         <View style={estilos.linha}>
-          <BotaoDeBpm sentido={-1} bpm={bpm} aoSomar={somar} aparencia="contorno" />
+          <BotaoDeBpm
+            sentido={-1}
+            bpm={editando ? undefined : bpm}
+            aoSomar={somar}
+            aparencia="contorno"
+          />
           <AreaDeToque
             testID="ferramentas-metronomo-tap"
             aoEncostar={(evento) => {
@@ -93,7 +100,12 @@ export function CartaoDoMetronomo() {
           >
             <Text style={estilos.textoDoToque}>Toque no ritmo</Text>
           </AreaDeToque>
-          <BotaoDeBpm sentido={1} bpm={bpm} aoSomar={somar} aparencia="contorno" />
+          <BotaoDeBpm
+            sentido={1}
+            bpm={editando ? undefined : bpm}
+            aoSomar={somar}
+            aparencia="contorno"
+          />
         </View>
       </View>
       <BotaoLargo

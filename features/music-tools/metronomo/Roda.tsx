@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { triggerSelectionHaptic } from '@/design/haptic';
 import { porEsquema, raios, useEsquemaDeCor } from '@/design/theme';
 import { limitarBpm } from '@/features/music-tools/metronomo/andamento';
+import { useUmDedo } from '@/features/music-tools/um-dedo';
 import { TouchSurface } from '@/platform/touch-surface';
 
 /** How far a finger goes for one beat a minute. */
@@ -19,28 +20,24 @@ export function Roda({ bpm, aoMudar }: RodaProps) {
   /** Where the finger came down, with which tempo, and the tempo that it has come to. */
   const arrasto = useRef({ x: 0, de: bpm, ate: bpm });
 
-  const soltar = () => setDesvio(0);
+  const toques = useUmDedo({
+    aoEncostar: ({ pageX }) => {
+      arrasto.current = { x: pageX, de: bpm, ate: bpm };
+    },
+    aoMover: ({ pageX }) => {
+      const { x, de, ate } = arrasto.current;
+      const percurso = pageX - x;
+      setDesvio(percurso % PONTOS_POR_BPM);
+      const novo = limitarBpm(de + Math.round(percurso / PONTOS_POR_BPM));
+      if (novo === ate) return;
+      arrasto.current.ate = novo;
+      triggerSelectionHaptic();
+      aoMudar(novo);
+    },
+    aoSoltar: () => setDesvio(0),
+  });
   return (
-    <TouchSurface
-      aria-hidden
-      testID="metronomo-roda"
-      style={estilos.roda}
-      onResponderStart={({ nativeEvent }) => {
-        arrasto.current = { x: nativeEvent.pageX, de: bpm, ate: bpm };
-      }}
-      onResponderMove={({ nativeEvent }) => {
-        const { x, de, ate } = arrasto.current;
-        const percurso = nativeEvent.pageX - x;
-        setDesvio(percurso % PONTOS_POR_BPM);
-        const novo = limitarBpm(de + Math.round(percurso / PONTOS_POR_BPM));
-        if (novo === ate) return;
-        arrasto.current.ate = novo;
-        triggerSelectionHaptic();
-        aoMudar(novo);
-      }}
-      onResponderRelease={soltar}
-      onResponderTerminate={soltar}
-    >
+    <TouchSurface aria-hidden testID="metronomo-roda" style={estilos.roda} {...toques}>
       <View style={[estilos.riscos, { transform: [{ translateX: desvio }] }]}>
         {Array.from({ length: RISCOS }, (_, i) => bpm - MEIO + i).map((valor, i) => (
           <View

@@ -6,7 +6,7 @@ const compasso = (id: string) => COMPASSOS.find((um) => um.id === id) as Compass
 // Nothing can be heard here, and the clock keeps the time.
 jest.mock('@/platform/sound', () => {
   const nada = () => Promise.reject(new Error('no sound'));
-  return { openSound: nada, loadSound: nada, showOnLockScreen: nada, onLockScreenButton: nada };
+  return { openSound: nada, loadSound: nada, showOnLockScreen: nada, onLockScreen: nada };
 });
 jest.mock('@/platform/app-activity', () => ({
   onAppActivity: () => () => {},

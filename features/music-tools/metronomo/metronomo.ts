@@ -171,6 +171,7 @@ export function criarMetronomo(
         tocando: true,
         aoTocar: () => {},
         aoPausar: metronomo.parar,
+        aoFechar: metronomo.parar,
       });
     },
     parar() {

@@ -1,7 +1,8 @@
 import { useRef } from 'react';
-import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import { type NativeTouchEvent, StyleSheet, View } from 'react-native';
 import { Volume1, Volume2 } from '@/design/icons';
 import { porEsquema, useEsquemaDeCor } from '@/design/theme';
+import { useUmDedo } from '@/features/music-tools/um-dedo';
 import { adjustable } from '@/platform/adjustable';
 import { placeOf } from '@/platform/place-of';
 import { TouchSurface } from '@/platform/touch-surface';
@@ -18,11 +19,12 @@ export function Volume({ valor, aoMudar }: VolumeProps) {
   const trilho = useRef<View>(null);
   const agora = Math.round(valor * 100);
 
-  function seguir({ nativeEvent }: GestureResponderEvent) {
+  function seguir({ pageX }: NativeTouchEvent) {
     if (!trilho.current) return;
     const { x, width } = placeOf(trilho.current);
-    if (width > 0) aoMudar((nativeEvent.pageX - x) / width);
+    if (width > 0) aoMudar((pageX - x) / width);
   }
+  const toques = useUmDedo({ aoEncostar: seguir, aoMover: seguir });
   return (
     <View style={estilos.fila}>
       <Volume1 size={20} color={tinta} />
@@ -38,8 +40,7 @@ export function Volume({ valor, aoMudar }: VolumeProps) {
           less: 'Diminuir',
           onStep: (sentido) => aoMudar(valor + sentido / 10),
         })}
-        onResponderStart={seguir}
-        onResponderMove={seguir}
+        {...toques}
         style={estilos.toque}
       >
         <View ref={trilho} style={estilos.trilho}>

@@ -1,121 +1,116 @@
 import { criarSom } from '@/features/music-tools/ligar-som';
 import { SONS_DO_PAD } from '@/features/music-tools/pad/sons-do-pad';
 import { APAGAR_MS, criarVozes } from '@/features/music-tools/pad/vozes';
-import { estadoDoPad, mudarEstadoDoPad, nomeDoPad } from '@/features/music-tools/pad-state';
+import {
+  acompanharPad,
+  type EstadoDoPad,
+  estadoDoPad,
+  mudarEstadoDoPad,
+  nomeDoPad,
+  PARADO,
+} from '@/features/music-tools/pad-state';
 import { mostrarNaTelaDeBloqueio } from '@/features/music-tools/tela-de-bloqueio';
 import { holdAudioFocus, loadSound, onInterruption } from '@/platform/sound';
+
+/*
+ * Makes the phone do what the pad's state says:
+ *
+ *     tocando    its key sounds, and the other apps are silent
+ *     pausado    nothing sounds; the lock screen offers to go on
+ *     neither    what sounds fades out, and then the phone is the others' again
+ */
 
 /** The rate of its files. Apart from the other tools, for what is too loud together crackles. */
 const som = criarSom(24_000, 5000);
 let vozes: ReturnType<typeof criarVozes> | undefined;
 
-/** What should sound, whether it does already or not. */
-let querido: number | undefined;
-/** Who has stopped it for a while. */
-let pausa: 'telefone' | 'pessoa' | undefined;
-
 let ultima: Promise<unknown> = Promise.resolve();
 /** What takes its time is done in the order in which it was asked. */
-function emOrdem(tarefa: () => Promise<void>) {
+function emOrdem(tarefa: () => Promise<void> | void) {
   ultima = ultima.then(tarefa).catch(() => {});
 }
 
-function mostrar() {
-  mostrarNaTelaDeBloqueio(
-    'pad',
-    querido === undefined
-      ? undefined
-      : {
-          titulo: `Pad em ${nomeDoPad(querido)}`,
-          tocando: !pausa,
-          aoTocar: retomar,
-          aoPausar: () => pausar('pessoa'),
-        },
-  );
-}
-
 /** The other apps fall silent while the pad is on, and may sound again afterwards. */
-function ocuparTelefone(ocupar: boolean) {
-  holdAudioFocus(ocupar).catch(() => {});
+const ocuparTelefone = (ocupar: boolean) => void holdAudioFocus(ocupar).catch(() => {});
+
+const mostrar = (tom: number, tocando: boolean) =>
+  mostrarNaTelaDeBloqueio('pad', {
+    titulo: `Pad em ${nomeDoPad(tom)}`,
+    tocando,
+    aoTocar: retomar,
+    aoPausar: () => pausar('pessoa'),
+    aoFechar: () => mudarEstadoDoPad(PARADO),
+  });
+
+async function calar() {
+  vozes = undefined;
+  await som.fechar();
 }
 
-onInterruption((o) => {
-  if (o === 'began') pausar('telefone');
-  else if (o === 'ended' && pausa === 'telefone') retomar();
-}).catch(() => {});
-
-function descansar() {
-  emOrdem(async () => {
-    if (querido !== undefined) return;
-    mostrar();
-    ocuparTelefone(false);
-    await som.descansar();
-  });
+async function tocar(tom: number) {
+  mostrar(tom, true);
+  if (vozes?.tom() === undefined) ocuparTelefone(true);
+  const contexto = await som.ligar();
+  const arquivo = SONS_DO_PAD[tom];
+  if (!contexto || arquivo === undefined || vozes?.tom() === tom) return;
+  const gravacao = await loadSound(arquivo, contexto.sampleRate);
+  const { tocando, tom: agora, volume } = estadoDoPad();
+  if (!tocando || agora !== tom) return;
+  vozes ??= criarVozes(contexto, volume, () => emOrdem(soltar));
+  vozes.tocar(tom, gravacao);
 }
 
 /** For a sound that broke off: it never tells that it has ended. */
 let desistencia: ReturnType<typeof setTimeout> | undefined;
 
-export function tocar(tom: number): void {
-  const pausado = pausa !== undefined;
-  if (querido === undefined || pausado) ocuparTelefone(true);
-  querido = tom;
-  pausa = undefined;
-  clearTimeout(desistencia);
-  mostrar();
-  emOrdem(async () => {
-    if (querido !== tom || pausa) return;
-    // The old key was silent already: it doesn't come back for its farewell.
-    if (pausado && vozes?.tom() !== tom) vozes?.calar('todas');
-    const contexto = await som.ligar();
-    const arquivo = SONS_DO_PAD[tom];
-    if (!contexto || arquivo === undefined || vozes?.tom() === tom) return;
-    const gravacao = await loadSound(arquivo, contexto.sampleRate);
-    if (querido !== tom || pausa) return;
-    vozes ??= criarVozes(contexto, estadoDoPad().volume, () => {
-      if (querido === undefined) descansar();
-    });
-    vozes.tocar(tom, gravacao);
-  });
+async function parar() {
+  if (!vozes || vozes.emSilencio()) return soltar();
+  vozes.parar();
+  desistencia = setTimeout(() => emOrdem(soltar), APAGAR_MS + 1000);
 }
 
-export function parar(): void {
-  const pausado = pausa !== undefined;
-  querido = undefined;
-  pausa = undefined;
-  clearTimeout(desistencia);
-  desistencia = setTimeout(() => vozes?.calar('todas'), APAGAR_MS + 1000);
-  emOrdem(async () => {
-    if (querido !== undefined) return;
-    if (!vozes || vozes.emSilencio()) descansar();
-    else if (pausado) vozes.calar('todas');
-    else vozes.parar();
-  });
+async function soltar() {
+  const { tocando, pausado } = estadoDoPad();
+  if (tocando || pausado) return;
+  mostrarNaTelaDeBloqueio('pad', undefined);
+  ocuparTelefone(false);
+  await calar();
 }
 
-function pausar(quem: 'telefone' | 'pessoa') {
-  if (pausa) return;
-  if (querido === undefined) {
-    vozes?.calar('todas');
-    return;
-  }
-  pausa = quem;
-  mudarEstadoDoPad({ tocando: false });
-  mostrar();
-  emOrdem(async () => {
-    if (!pausa) return;
-    vozes?.calar('as-que-saem');
-    await som.descansar();
-  });
+async function acertar() {
+  const { tocando, pausado, tom } = estadoDoPad();
+  clearTimeout(desistencia);
+  if (tocando) return tocar(tom);
+  if (!pausado) return parar();
+  mostrar(pausado.tom, false);
+  await calar();
+}
+
+function pausar(por: 'telefone' | 'pessoa') {
+  const { tocando, tom } = estadoDoPad();
+  if (tocando) mudarEstadoDoPad({ tocando: false, pausado: { tom, por } });
+  // What still fades out would come back for its farewell.
+  else emOrdem(soltar);
 }
 
 function retomar() {
-  if (querido === undefined || !pausa) return;
+  const { pausado } = estadoDoPad();
   // Another key may have been chosen meanwhile; it was not asked to sound.
-  mudarEstadoDoPad({ tocando: true, tom: querido });
-  tocar(querido);
+  if (pausado) mudarEstadoDoPad({ tocando: true, pausado: undefined, tom: pausado.tom });
 }
 
-export function ajustarVolume(): void {
-  vozes?.ajustarVolume(estadoDoPad().volume);
+onInterruption((o) => {
+  if (o === 'began') pausar('telefone');
+  else if (o === 'ended' && estadoDoPad().pausado?.por === 'telefone') retomar();
+}).catch(() => {});
+
+let feito: EstadoDoPad | undefined;
+function seguir() {
+  const antes = feito;
+  feito = estadoDoPad();
+  if (feito.volume !== antes?.volume) vozes?.ajustarVolume(feito.volume);
+  const soa = ({ tocando, tom, pausado }: EstadoDoPad) => (tocando ? tom : pausado);
+  if (!antes || soa(feito) !== soa(antes)) emOrdem(acertar);
 }
+acompanharPad(seguir);
+seguir();

@@ -92,7 +92,6 @@ test('started again while it fades out, only the new key is left', async () => {
     [3, (vozes) => vozes.parar()],
     [4, (_, tocar) => tocar(9)],
     [6.5, (vozes) => expect(vozes.tom()).toBe(9)],
-    [6.5, (vozes) => vozes.calar('as-que-saem')],
   ]);
   expect(volume.at(-1)).toBe(volume[2]);
   expect(calou).not.toHaveBeenCalled();

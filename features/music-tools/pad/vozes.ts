@@ -109,13 +109,6 @@ export function criarVozes(contexto: SoundContext, volume: number, aoCalar: () =
       apagar(APAGAR_MS);
     },
 
-    /** At once, for when nothing can be heard: all, or those that are on their way out. */
-    calar(quais: 'todas' | 'as-que-saem') {
-      for (const voz of vozes) {
-        if (quais === 'todas' || !querida(voz)) soltar(voz);
-      }
-    },
-
     ajustarVolume(novo: number) {
       const agora = contexto.currentTime;
       saida.gain.cancelScheduledValues(agora);

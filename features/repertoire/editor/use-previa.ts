@@ -1,6 +1,5 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
-import { aplicarModoDeAudio } from '@/features/music-tools/modo-de-audio';
 import type { ResultadoDaBusca } from '@/features/repertoire/editor/busca-online';
 import { playPreview } from '@/platform/preview';
 
@@ -16,17 +15,11 @@ export function usePrevia() {
   }, []);
   useFocusEffect(useCallback(() => parar, [parar]));
 
-  const alternar = async ({ deezerId, previa }: ResultadoDaBusca) => {
+  const alternar = ({ deezerId, previa }: ResultadoDaBusca) => {
     parar();
     if (!previa || tocando === deezerId) return;
-    let desistiu = false;
-    silenciar.current = () => {
-      desistiu = true;
-    };
     setTocando(deezerId);
-    // Before the first sound, which would otherwise silence every other app.
-    await aplicarModoDeAudio();
-    if (!desistiu) silenciar.current = playPreview(previa, parar);
+    silenciar.current = playPreview(previa, parar);
   };
   return { tocando, alternar, parar };
 }

@@ -4,5 +4,7 @@ import { PianoScreen } from '@/features/music-tools/piano/PianoScreen';
 
 export default function PianoRoute() {
   const inicio = Number(primeiro(useLocalSearchParams().inicio));
-  return <PianoScreen inicioInicial={inicio > 0 && Number.isFinite(inicio) ? inicio : undefined} />;
+  return (
+    <PianoScreen inicioInicial={Number.isInteger(inicio) && inicio > 0 ? inicio : undefined} />
+  );
 }
