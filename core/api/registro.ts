@@ -103,6 +103,10 @@ function escrito(valor: unknown, ler: Leitor<unknown>): unknown {
 export const de = <T>(noFio: string | readonly string[], ler: Leitor<T>): Leitor<T> =>
   Object.assign((valor: unknown) => ler(valor), { noFio: [noFio].flat(), linha: ler.linha });
 
+/** For what names something: it goes out as it came, with its blanks. */
+export const comoVeio = <T>(ler: Leitor<T>): Leitor<T> =>
+  Object.assign((valor: unknown) => ler(valor), { linha: (valor: unknown) => valor });
+
 /** The records of a list; a missing one is empty. */
 export const lista = <T>(item: Registro<T> | ((dto: Dto) => T)): Leitor<T[]> =>
   Object.assign((valor: unknown) => asDtoList(valor).map((dto) => item(dto)), {

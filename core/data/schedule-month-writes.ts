@@ -1,9 +1,17 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { numero, textoCru, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
-import { ministryPath } from '@/core/data/ministries';
-import type { CultoDoMes, ItemDoCulto, PostoDoCulto } from '@/core/data/schedule-months';
+import { cru, type Lido, lista, quanto, registro } from '@/core/api/registro';
+import {
+  type CultoDoMes,
+  escalaPath,
+  escalasPath,
+  type ItemDoCulto,
+  itemDoCulto,
+  type PostoDoCulto,
+  postoDoCulto,
+} from '@/core/data/schedule-months';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** How a service's schedule was before a change, to take the change back. */
@@ -22,43 +30,36 @@ export const retratoDe = ({ escalaId, status, postos, itens }: CultoDoMes): Retr
   itens: itens.map((item) => ({ ...item })),
 });
 
-export type PessoaMovida = { pessoaId: string; funcao: string };
+const pessoaMovida = registro({ pessoaId: cru, funcao: cru });
+const movida = (valor: unknown) => (ehRegistro(valor) ? pessoaMovida(valor) : undefined);
 
 /** What placing somebody has moved besides. */
-export type ResultadoDoPosto = {
+const resultadoDoPosto = registro({
   /** Who was in the place, and now has the one that the person left. */
-  trocouCom?: PessoaMovida;
+  trocouCom: movida,
   /** The role that the person left in this service, and that nobody has now. */
-  saiuDe?: string;
+  saiuDe: textoCru,
   /** The spouse, placed together with the person. */
-  conjuge?: PessoaMovida;
-};
+  conjuge: movida,
+});
+export type ResultadoDoPosto = Lido<typeof resultadoDoPosto>;
 
-export type ResultadoDoAjuste = { removidos: number; aplicadoEmOutros: number };
-
-export type VagaDaAutomatica = { eventoId: string; funcao: string; motivo: string };
-export type EscolhaDaAutomatica = { eventoId: string; funcao: string; pessoaId: string };
+const resultadoDoAjuste = registro({ removidos: quanto, aplicadoEmOutros: quanto });
+export type ResultadoDoAjuste = Lido<typeof resultadoDoAjuste>;
 
 /** What an automatic month has filled, and what it had to leave open. */
-export type ResultadoDaAutomatica = {
-  preenchidos: number;
-  total: number;
+const resultadoDaAutomatica = registro({
+  preenchidos: quanto,
+  total: quanto,
   /** How often one person serves at most. */
-  teto?: number;
-  vagas: VagaDaAutomatica[];
-  novos: EscolhaDaAutomatica[];
-};
+  teto: numero,
+  vagas: lista(registro({ eventoId: cru, funcao: cru, motivo: cru })),
+  novos: lista(registro({ eventoId: cru, funcao: cru, pessoaId: cru })),
+});
+export type ResultadoDaAutomatica = Lido<typeof resultadoDaAutomatica>;
 
-const escalasPath = (ministryId: string) => `${ministryPath(ministryId)}/escalas`;
 const cultoPath = (ministryId: string, eventoId: string) =>
   `${escalasPath(ministryId)}/culto/${segmento(eventoId)}`;
-const escalaPath = (ministryId: string, escalaId: string) =>
-  `${escalasPath(ministryId)}/${segmento(escalaId)}`;
-
-const pessoaMovida = (valor: unknown): PessoaMovida | undefined =>
-  ehRegistro(valor)
-    ? { pessoaId: textoCru(valor.pessoa_id) ?? '', funcao: textoCru(valor.funcao) ?? '' }
-    : undefined;
 
 /** `substituir`: who is in the place now; nobody for an open one. */
 export async function colocarNoPosto(
@@ -72,12 +73,7 @@ export async function colocarNoPosto(
     pessoa_id: pessoaId,
     substituir: substituir ?? null,
   });
-  const dto: Dto = ehRegistro(reply) ? reply : {};
-  return {
-    trocouCom: pessoaMovida(dto.trocou_com),
-    saiuDe: textoCru(dto.saiu_de),
-    conjuge: pessoaMovida(dto.conjuge),
-  };
+  return resultadoDoPosto(ehRegistro(reply) ? reply : {});
 }
 
 export async function tirarDoPosto(
@@ -103,11 +99,7 @@ export async function ajustarPostoDoCulto(
     quantidade: posto.quantidade,
     mesmo_dia_no_mes: posto.mesmoDiaNoMes ?? false,
   });
-  const dto = umRegistro(reply);
-  return {
-    removidos: numero(dto.removidos) ?? 0,
-    aplicadoEmOutros: numero(dto.aplicado_em_outros) ?? 0,
-  };
+  return resultadoDoAjuste(umRegistro(reply));
 }
 
 /** From then on the team sees it. */
@@ -152,15 +144,8 @@ export async function restaurarCulto(
   await api.put(`${cultoPath(ministryId, eventoId)}/restaurar`, {
     existia,
     status: status ?? null,
-    postos: postos.map(({ funcao, quantidade }) => ({ funcao, quantidade })),
-    itens: itens.map((item) => ({
-      pessoa_id: item.pessoaId,
-      funcao: item.funcao,
-      confirmada: item.confirmada ?? null,
-      precisa_substituto: item.precisaSubstituto,
-      motivo_substituto: item.motivoSubstituto ?? null,
-      manual: item.manual,
-    })),
+    postos: postos.map(postoDoCulto.linha),
+    itens: itens.map(itemDoCulto.inteira),
   });
 }
 
@@ -174,25 +159,9 @@ export async function montarEscalaAutomatica(
   mes: string,
   dividirPorIgual: boolean,
 ): Promise<ResultadoDaAutomatica> {
-  const dto = umRegistro(
-    await api.post(`${escalasPath(ministryId)}/automatica`, {
-      mes,
-      dividir_por_igual: dividirPorIgual,
-    }),
-  );
-  return {
-    preenchidos: numero(dto.preenchidos) ?? 0,
-    total: numero(dto.total) ?? 0,
-    teto: numero(dto.teto),
-    vagas: asDtoList(dto.vagas).map((vaga) => ({
-      eventoId: textoCru(vaga.evento_id) ?? '',
-      funcao: textoCru(vaga.funcao) ?? '',
-      motivo: textoCru(vaga.motivo) ?? '',
-    })),
-    novos: asDtoList(dto.novos).map((novo) => ({
-      eventoId: textoCru(novo.evento_id) ?? '',
-      funcao: textoCru(novo.funcao) ?? '',
-      pessoaId: textoCru(novo.pessoa_id) ?? '',
-    })),
-  };
+  const reply = await api.post(`${escalasPath(ministryId)}/automatica`, {
+    mes,
+    dividir_por_igual: dividirPorIgual,
+  });
+  return resultadoDaAutomatica(umRegistro(reply));
 }

@@ -1,75 +1,48 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { asStringList, type Dto, textoCru, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
+import { segmento } from '@/core/api/path';
+import {
+  comoVeio,
+  cru,
+  type Lido,
+  lista,
+  quanto,
+  registro,
+  umDe,
+  verdadeiro,
+} from '@/core/api/registro';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** How many people a service needs in one role. */
-export type PostoDoCulto = { funcao: string; quantidade: number };
+export const postoDoCulto = registro({ funcao: comoVeio(cru), quantidade: quanto });
+export type PostoDoCulto = Lido<typeof postoDoCulto>;
+
+const simOuNao = (valor: unknown) => (typeof valor === 'boolean' ? valor : undefined);
 
 /** One person in one role of a service. */
-export type ItemDoCulto = {
-  pessoaId: string;
-  funcao: string;
+export const itemDoCulto = registro({
+  pessoaId: cru,
+  funcao: comoVeio(cru),
   /** Absent: not answered yet. */
-  confirmada?: boolean;
-  precisaSubstituto: boolean;
-  motivoSubstituto?: string;
+  confirmada: simOuNao,
+  precisaSubstituto: verdadeiro,
+  motivoSubstituto: comoVeio(textoCru),
   /** Placed by hand: the automatic month leaves such a place alone. */
-  manual: boolean;
-};
+  manual: verdadeiro,
+});
+export type ItemDoCulto = Lido<typeof itemDoCulto>;
 
-const SITUACOES = ['publicada', 'rascunho', 'vaga', 'vazio', 'passou', 'cancelado'] as const;
-export type SituacaoDoCulto = (typeof SITUACOES)[number];
-
-/** A church service as those see it who fill its places. */
-export type CultoDoMes = {
-  eventoId: string;
-  nome: string;
-  data: string;
-  hora: string;
-  horaFim?: string;
-  local?: string;
-  cancelado: boolean;
-  /** Has happened already; the server decides. */
-  passou: boolean;
-  /** Absent while the service has no schedule. */
-  escalaId?: string;
-  status?: 'publicada' | 'rascunho';
-  situacao: SituacaoDoCulto;
-  vagas: number;
-  totalDePostos: number;
-  postos: PostoDoCulto[];
-  itens: ItemDoCulto[];
-  /** Who can't serve that day, by person, with the reason to show. */
-  impedimentos: Record<string, string>;
-  /** What each person has answered: "pode", "sem" (nothing yet) or else. */
-  disponibilidade?: Record<string, string>;
-};
-
-/** A member of the ministry's team in one month. */
-export type VoluntarioDoMes = {
-  pessoaId: string;
-  nome: string;
-  foto?: string;
-  funcoes: string[];
-  escalasNoMes: number;
-  conjugeId?: string;
-  conjugeNome?: string;
-  servemJuntos: boolean;
-  pediuServirJunto: boolean;
-  conjugeNaEquipe: boolean;
-};
-
-/** One ministry's month for those who build its schedules. */
-export type MesDeEscalas = { mes: string; cultos: CultoDoMes[]; equipe: VoluntarioDoMes[] };
-
-const lista = (valor: unknown): Dto[] => {
-  if (!Array.isArray(valor)) throw unreadableReply();
-  return asDtoList(valor);
-};
+/** Without it, a month would look like one of nobody. */
+const listaQueVem =
+  <T>(item: (dto: Dto) => T) =>
+  (valor: unknown) => {
+    if (!Array.isArray(valor)) throw unreadableReply();
+    return lista(item)(valor);
+  };
 
 const textosPorPessoa = (valor: unknown): Record<string, string> | undefined =>
   ehRegistro(valor)
@@ -80,50 +53,61 @@ const textosPorPessoa = (valor: unknown): Record<string, string> | undefined =>
       )
     : undefined;
 
-const itemDoCulto = (dto: Dto): ItemDoCulto => ({
-  pessoaId: textoCru(dto.pessoa_id) ?? '',
-  funcao: textoCru(dto.funcao) ?? '',
-  confirmada: typeof dto.confirmada === 'boolean' ? dto.confirmada : undefined,
-  precisaSubstituto: Boolean(dto.precisa_substituto),
-  motivoSubstituto: textoCru(dto.motivo_substituto),
-  manual: Boolean(dto.manual),
+/** A church service as those see it who fill its places. */
+const cultoDoMes = registro({
+  eventoId: cru,
+  nome: cru,
+  data: cru,
+  hora: cru,
+  horaFim: textoCru,
+  local: textoCru,
+  cancelado: verdadeiro,
+  /** Has happened already; the server decides. */
+  passou: verdadeiro,
+  /** Absent while the service has no schedule. */
+  escalaId: textoCru,
+  status: (valor): 'publicada' | 'rascunho' | undefined =>
+    valor === 'publicada' || valor === 'rascunho' ? valor : undefined,
+  situacao: umDe('publicada', 'rascunho', 'vaga', 'passou', 'cancelado', 'vazio'),
+  vagas: quanto,
+  totalDePostos: quanto,
+  postos: lista(postoDoCulto),
+  itens: listaQueVem(itemDoCulto),
+  /** Who can't serve that day, by person, with the reason to show. */
+  impedimentos: (valor) => textosPorPessoa(valor) ?? {},
+  /** What each person has answered: "pode", "sem" (nothing yet) or else. */
+  disponibilidade: textosPorPessoa,
 });
+export type CultoDoMes = Lido<typeof cultoDoMes>;
+export type SituacaoDoCulto = CultoDoMes['situacao'];
 
-const cultoDoMes = (dto: Dto): CultoDoMes => ({
-  eventoId: textoCru(dto.evento_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  data: textoCru(dto.data) ?? '',
-  hora: textoCru(dto.hora) ?? '',
-  horaFim: textoCru(dto.hora_fim),
-  local: textoCru(dto.local),
-  cancelado: Boolean(dto.cancelado),
-  passou: Boolean(dto.passou),
-  escalaId: textoCru(dto.escala_id),
-  status: dto.status === 'publicada' || dto.status === 'rascunho' ? dto.status : undefined,
-  situacao: SITUACOES.find((situacao) => situacao === dto.situacao) ?? 'vazio',
-  vagas: numero(dto.vagas) ?? 0,
-  totalDePostos: numero(dto.total_de_postos) ?? 0,
-  postos: asDtoList(dto.postos).map((posto) => ({
-    funcao: textoCru(posto.funcao) ?? '',
-    quantidade: numero(posto.quantidade) ?? 0,
-  })),
-  itens: lista(dto.itens).map(itemDoCulto),
-  impedimentos: textosPorPessoa(dto.impedimentos) ?? {},
-  disponibilidade: textosPorPessoa(dto.disponibilidade),
+/** A member of the ministry's team in one month. */
+const voluntarioDoMes = registro({
+  pessoaId: cru,
+  nome: cru,
+  foto: textoCru,
+  funcoes: asStringList,
+  escalasNoMes: quanto,
+  conjugeId: textoCru,
+  conjugeNome: textoCru,
+  servemJuntos: verdadeiro,
+  pediuServirJunto: verdadeiro,
+  conjugeNaEquipe: verdadeiro,
 });
+export type VoluntarioDoMes = Lido<typeof voluntarioDoMes>;
 
-const voluntarioDoMes = (dto: Dto): VoluntarioDoMes => ({
-  pessoaId: textoCru(dto.pessoa_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  foto: textoCru(dto.foto),
-  funcoes: asStringList(dto.funcoes),
-  escalasNoMes: numero(dto.escalas_no_mes) ?? 0,
-  conjugeId: textoCru(dto.conjuge_id),
-  conjugeNome: textoCru(dto.conjuge_nome),
-  servemJuntos: Boolean(dto.servem_juntos),
-  pediuServirJunto: Boolean(dto.pediu_servir_junto),
-  conjugeNaEquipe: Boolean(dto.conjuge_na_equipe),
+const mesDeEscalas = registro({
+  mes: cru,
+  cultos: listaQueVem(cultoDoMes),
+  equipe: listaQueVem(voluntarioDoMes),
 });
+/** One ministry's month for those who build its schedules. */
+export type MesDeEscalas = Lido<typeof mesDeEscalas>;
+
+export const escalasPath = (ministerioId: string): string =>
+  `${ministryPath(ministerioId)}/escalas`;
+export const escalaPath = (ministerioId: string, escalaId: string): string =>
+  `${escalasPath(ministerioId)}/${segmento(escalaId)}`;
 
 export const ESCALAR_TABLES = [
   'escalas',
@@ -147,13 +131,8 @@ export async function lerMesDeEscalas(
   mes: string,
   signal?: AbortSignal,
 ): Promise<MesDeEscalas> {
-  const path = `${ministryPath(ministryId)}/escalas/mes?${new URLSearchParams({ mes })}`;
-  const dto = umRegistro(await lerAgora(api, path, signal));
-  return {
-    mes: textoCru(dto.mes) ?? mes,
-    cultos: lista(dto.cultos).map(cultoDoMes),
-    equipe: lista(dto.equipe).map(voluntarioDoMes),
-  };
+  const path = `${escalasPath(ministryId)}/mes?${new URLSearchParams({ mes })}`;
+  return mesDeEscalas({ mes, ...umRegistro(await lerAgora(api, path, signal)) });
 }
 
 /** For leaders only: the server refuses everybody else. */

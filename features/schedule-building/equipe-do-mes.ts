@@ -1,10 +1,6 @@
-import { type Dto, textoCru } from '@/core/api/dto';
+import { textoCru } from '@/core/api/dto';
+import { cru, type Lido, registro } from '@/core/api/registro';
 
 /** A member of a ministry's team, as the leaders' months list them. */
-export type PessoaDaEquipeDoMes = { pessoaId: string; nome: string; foto?: string };
-
-export const pessoaDaEquipe = (dto: Dto): PessoaDaEquipeDoMes => ({
-  pessoaId: textoCru(dto.pessoa_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  foto: textoCru(dto.foto),
-});
+export const pessoaDaEquipe = registro({ pessoaId: cru, nome: cru, foto: textoCru });
+export type PessoaDaEquipeDoMes = Lido<typeof pessoaDaEquipe>;

@@ -1,6 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList } from '@/core/api/dto';
-import { segmento } from '@/core/api/path';
 import {
   type DataCache,
   KEPT_FRESH,
@@ -9,7 +8,8 @@ import {
   refreshMemberQueries,
 } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
+import { ministryShellKeys } from '@/core/data/ministries';
+import { escalaPath, escalasPath } from '@/core/data/schedule-months';
 import { availabilityKeys } from '@/features/schedules/disponibilidade/availability-data';
 import {
   canRespondToScheduleLine,
@@ -35,8 +35,6 @@ export type LeituraDasLinhas = {
   /** Also the schedules that have nobody yet. */
   incluirVazias?: boolean;
 };
-
-const escalasPath = (ministryId: string) => `${ministryPath(ministryId)}/escalas`;
 
 export async function fetchMinistrySchedule(
   api: ApiClient,
@@ -86,7 +84,7 @@ export async function respondToMinistrySchedule(
     ? line.escalaId === escalaId && canRespondToScheduleLine(line, expectedPessoaId)
     : expectedPessoaId !== '';
   if (!propria) throw new Error(SO_A_PROPRIA_ESCALA);
-  const path = `${escalasPath(ministryId)}/${segmento(escalaId)}`;
+  const path = escalaPath(ministryId, escalaId);
   await api.patchPath(path, validateScheduleResponse(resposta), { signal });
 }
 

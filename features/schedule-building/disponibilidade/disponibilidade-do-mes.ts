@@ -1,73 +1,51 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, lista, quanto, registro, talvez, verdadeiro } from '@/core/api/registro';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { gestaoEscalasKeys } from '@/features/schedule-building/chaves';
-import {
-  type PessoaDaEquipeDoMes,
-  pessoaDaEquipe,
-} from '@/features/schedule-building/equipe-do-mes';
+import { pessoaDaEquipe } from '@/features/schedule-building/equipe-do-mes';
 
 /** A ministry asks its team once about a month: at which services can each one serve? */
-export type PedidoDaEquipe = {
-  id: string;
-  mes: string;
-  pedidoEm: string;
-  respostasAte: string;
-  recado?: string;
-};
+const pedidoDaEquipe = registro({
+  id: cru,
+  mes: cru,
+  pedidoEm: cru,
+  respostasAte: cru,
+  recado: textoCru,
+});
+export type PedidoDaEquipe = Lido<typeof pedidoDaEquipe>;
 
-export type CultoDaDisponibilidade = {
-  eventoId: string;
-  nome: string;
-  data: string;
-  hora: string;
+const cultoDaDisponibilidade = registro({
+  eventoId: cru,
+  nome: cru,
+  data: cru,
+  hora: cru,
   /** How many people the service needs. */
-  postos: number;
-};
+  postos: quanto,
+});
+export type CultoDaDisponibilidade = Lido<typeof cultoDaDisponibilidade>;
 
-export type DisponibilidadeDoMes = {
-  mes: string;
+export const mapearDisponibilidade = registro({
+  mes: cru,
   /** Absent: the team hasn't been asked. */
-  pedido?: PedidoDaEquipe;
-  equipe: PessoaDaEquipeDoMes[];
-  cultos: CultoDaDisponibilidade[];
-  respostas: { pessoaId: string; eventoId: string; pode: boolean }[];
+  pedido: talvez(pedidoDaEquipe),
+  equipe: lista(pessoaDaEquipe),
+  cultos: lista(cultoDaDisponibilidade),
+  respostas: lista(registro({ pessoaId: cru, eventoId: cru, pode: verdadeiro })),
   /** The coming months in which there are services. */
-  meses: { mes: string; jaPedido: boolean }[];
-};
-
-const pedidoDaEquipe = (dto: Dto): PedidoDaEquipe => ({
-  id: textoCru(dto.id) ?? '',
-  mes: textoCru(dto.mes) ?? '',
-  pedidoEm: textoCru(dto.pedido_em) ?? '',
-  respostasAte: textoCru(dto.respostas_ate) ?? '',
-  recado: textoCru(dto.recado),
+  meses: lista(registro({ mes: cru, jaPedido: verdadeiro })),
 });
+export type DisponibilidadeDoMes = Lido<typeof mapearDisponibilidade>;
 
-export const mapearDisponibilidade = (dto: Dto): DisponibilidadeDoMes => ({
-  mes: textoCru(dto.mes) ?? '',
-  pedido: dto.pedido ? pedidoDaEquipe(umRegistro(dto.pedido)) : undefined,
-  equipe: asDtoList(dto.equipe).map(pessoaDaEquipe),
-  cultos: asDtoList(dto.cultos).map((culto) => ({
-    eventoId: textoCru(culto.evento_id) ?? '',
-    nome: textoCru(culto.nome) ?? '',
-    data: textoCru(culto.data) ?? '',
-    hora: textoCru(culto.hora) ?? '',
-    postos: numero(culto.postos) ?? 0,
-  })),
-  respostas: asDtoList(dto.respostas).map((resposta) => ({
-    pessoaId: textoCru(resposta.pessoa_id) ?? '',
-    eventoId: textoCru(resposta.evento_id) ?? '',
-    pode: Boolean(resposta.pode),
-  })),
-  meses: asDtoList(dto.meses).map((outro) => ({
-    mes: textoCru(outro.mes) ?? '',
-    jaPedido: Boolean(outro.ja_pedido),
-  })),
+/** `pessoas`: how many have been asked. */
+const pedidoFeito = registro({
+  pedido: (valor) => pedidoDaEquipe(umRegistro(valor)),
+  pessoas: quanto,
 });
+export type PerguntaFeita = Lido<typeof pedidoFeito>;
 
 const caminho = (ministerioId: string) => `${ministryPath(ministerioId)}/disponibilidade`;
 
@@ -86,20 +64,18 @@ export async function lerDisponibilidade(
 
 export type Pergunta = { mes: string; respostasAte: string; recado?: string };
 
-/** Every member of the team finds the question in the app. `pessoas`: how many they are. */
+/** Every member of the team finds the question in the app. */
 export async function pedirDisponibilidade(
   api: ApiClient,
   ministerioId: string,
   { mes, respostasAte, recado }: Pergunta,
-): Promise<{ pedido: PedidoDaEquipe; pessoas: number }> {
-  const dto = umRegistro(
-    await api.post(`${caminho(ministerioId)}/pedidos`, {
-      mes,
-      respostas_ate: respostasAte,
-      recado: recado ?? null,
-    }),
-  );
-  return { pedido: pedidoDaEquipe(umRegistro(dto.pedido)), pessoas: numero(dto.pessoas) ?? 0 };
+): Promise<PerguntaFeita> {
+  const reply = await api.post(`${caminho(ministerioId)}/pedidos`, {
+    mes,
+    respostas_ate: respostasAte,
+    recado: recado ?? null,
+  });
+  return pedidoFeito(umRegistro(reply));
 }
 
 /** The answers that have come go with the question. */

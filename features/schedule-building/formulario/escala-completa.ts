@@ -1,48 +1,50 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, textoCru, umRegistro } from '@/core/api/dto';
+import { textoCru, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
-import { segmento } from '@/core/api/path';
+import { cru, type Lido, lista, registro, umDe, verdadeiro } from '@/core/api/registro';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
+import { ministryShellKeys } from '@/core/data/ministries';
+import { escalaPath, escalasPath } from '@/core/data/schedule-months';
 import { ehRegistro } from '@/core/domain/registro';
 import type { RepeticaoDaEscala } from '@/features/schedule-building/formulario/repeticao';
 
-type StatusDaEscala = 'publicada' | 'rascunho';
-
 /** One schedule, whole, as its leaders read it. */
-export type EscalaCompleta = {
-  id: string;
-  ministerioId: string;
+const escalaCompleta = registro({
+  id: cru,
+  ministerioId: cru,
   /** Its own title. */
-  nome?: string;
-  data?: string;
+  nome: textoCru,
+  data: textoCru,
   /** HH:MM; seconds may follow. */
-  horaInicio?: string;
-  horaCheckinInicio?: string;
-  horaCheckinFim?: string;
-  local?: string;
-  status: StatusDaEscala;
+  horaInicio: textoCru,
+  horaCheckinInicio: textoCru,
+  horaCheckinFim: textoCru,
+  local: textoCru,
+  status: umDe('publicada', 'rascunho'),
   /** The service of the church's agenda that it is for. */
-  eventoId?: string;
-  soDoMinisterio: boolean;
-  pedirConfirmacao: boolean;
-  observacoes?: string;
+  eventoId: textoCru,
+  soDoMinisterio: verdadeiro,
+  pedirConfirmacao: (valor) => valor !== false,
+  observacoes: textoCru,
   /** The series that it was made with. */
-  recorrenciaId?: string;
-  itens: {
-    pessoaId: string;
-    funcao: string;
-    confirmada: boolean;
-    precisaSubstituto: boolean;
-    motivoSubstituto?: string;
-  }[];
-};
+  recorrenciaId: textoCru,
+  itens: lista(
+    registro({
+      pessoaId: cru,
+      funcao: cru,
+      confirmada: verdadeiro,
+      precisaSubstituto: verdadeiro,
+      motivoSubstituto: textoCru,
+    }),
+  ),
+});
+export type EscalaCompleta = Lido<typeof escalaCompleta>;
 
 /** What is sent of a schedule; the church keeps the answers of whoever stays in it. */
 export type PedidoDaEscala = {
   nome: string;
-  status: StatusDaEscala;
+  status: EscalaCompleta['status'];
   pedirConfirmacao: boolean;
   observacoes: string;
   data?: string;
@@ -56,39 +58,6 @@ export type PedidoDaEscala = {
   repetirAte?: string;
 };
 
-const escalasPath = (ministryId: string) => `${ministryPath(ministryId)}/escalas`;
-const escalaPath = (ministryId: string, escalaId: string) =>
-  `${escalasPath(ministryId)}/${segmento(escalaId)}`;
-
-/** Read as a schedule without people, a reply that is none would take them all away. */
-function mapEscalaCompleta(dto: Dto): EscalaCompleta {
-  const id = textoCru(dto.id);
-  if (!id) throw unreadableReply();
-  return {
-    id,
-    ministerioId: textoCru(dto.ministerio_id) ?? '',
-    nome: textoCru(dto.nome),
-    data: textoCru(dto.data),
-    horaInicio: textoCru(dto.hora_inicio),
-    horaCheckinInicio: textoCru(dto.hora_checkin_inicio),
-    horaCheckinFim: textoCru(dto.hora_checkin_fim),
-    local: textoCru(dto.local),
-    status: dto.status === 'publicada' ? 'publicada' : 'rascunho',
-    eventoId: textoCru(dto.evento_id),
-    soDoMinisterio: Boolean(dto.so_do_ministerio),
-    pedirConfirmacao: dto.pedir_confirmacao !== false,
-    observacoes: textoCru(dto.observacoes),
-    recorrenciaId: textoCru(dto.recorrencia_id),
-    itens: asDtoList(dto.itens).map((item) => ({
-      pessoaId: textoCru(item.pessoa_id) ?? '',
-      funcao: textoCru(item.funcao) ?? '',
-      confirmada: Boolean(item.confirmada),
-      precisaSubstituto: Boolean(item.precisa_substituto),
-      motivoSubstituto: textoCru(item.motivo_substituto),
-    })),
-  };
-}
-
 export async function lerEscalaCompleta(
   api: ApiClient,
   ministryId: string,
@@ -96,7 +65,10 @@ export async function lerEscalaCompleta(
   signal?: AbortSignal,
 ): Promise<EscalaCompleta> {
   const reply = await lerAgora(api, `${escalaPath(ministryId, escalaId)}/completa`, signal);
-  return mapEscalaCompleta(umRegistro(reply));
+  const escala = escalaCompleta(umRegistro(reply));
+  // Read as a schedule without people, a reply that is none would take them all away.
+  if (!escala.id) throw unreadableReply();
+  return escala;
 }
 
 export const escalaFormKeys = {

@@ -1,128 +1,89 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { asStringList, numero, textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, lista, quanto, registro, umDe, verdadeiro } from '@/core/api/registro';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 import { gestaoEscalasKeys } from '@/features/schedule-building/chaves';
-import {
-  type PessoaDaEquipeDoMes,
-  pessoaDaEquipe,
-} from '@/features/schedule-building/equipe-do-mes';
+import { pessoaDaEquipe } from '@/features/schedule-building/equipe-do-mes';
 
 /** A service that somebody can't serve at. */
-export type CultoAtingido = {
-  eventoId: string;
-  nome: string;
-  data: string;
-  hora: string;
-  passou: boolean;
-};
+const CULTO = { eventoId: cru, nome: cru, data: cru, hora: cru, passou: verdadeiro };
+const cultoAtingido = registro(CULTO);
+export type CultoAtingido = Lido<typeof cultoAtingido>;
 
-export type CultoDasIndisponibilidades = CultoAtingido & {
-  cancelado: boolean;
+const cultoDoMes = registro({
+  ...CULTO,
+  cancelado: verdadeiro,
   /** The roles that nobody has, each as often as it is missing. */
-  postosVagos: string[];
-};
+  postosVagos: asStringList,
+});
+export type CultoDasIndisponibilidades = Lido<typeof cultoDoMes>;
 
-/** Some days, or one weekday every week. */
-export type TipoDeIndisponibilidade = 'periodo' | 'fixa';
-
-export type RegistroDeIndisponibilidade = {
-  id: string;
-  pessoaId: string;
-  nome: string;
-  foto?: string;
-  tipo: TipoDeIndisponibilidade;
-  dataInicio?: string;
+const registrada = registro({
+  id: cru,
+  pessoaId: cru,
+  nome: cru,
+  foto: textoCru,
+  /** Some days, or one weekday every week. */
+  tipo: umDe('fixa', 'periodo'),
+  dataInicio: textoCru,
   /** Absent: the period is its first day alone. */
-  dataFim?: string;
+  dataFim: textoCru,
   /** 0 is Sunday. */
-  diaSemana?: number;
-  motivo: string;
-  observacao?: string;
+  diaSemana: numero,
+  motivo: cru,
+  observacao: textoCru,
   /** "app": the member told it; "painel": a leader recorded it. */
-  origem?: string;
-  registradoPor?: string;
-  em: string;
-  cultos: CultoAtingido[];
-};
+  origem: textoCru,
+  registradoPor: textoCru,
+  em: cru,
+  cultos: lista(cultoAtingido),
+});
+export type RegistroDeIndisponibilidade = Lido<typeof registrada>;
+export type TipoDeIndisponibilidade = RegistroDeIndisponibilidade['tipo'];
 
-export type MesDeIndisponibilidades = {
-  mes: string;
-  equipe: PessoaDaEquipeDoMes[];
-  cultos: CultoDasIndisponibilidades[];
-  registros: RegistroDeIndisponibilidade[];
-};
+export const mapearMesDeIndisponibilidades = registro({
+  mes: cru,
+  equipe: lista(pessoaDaEquipe),
+  cultos: lista(cultoDoMes),
+  registros: lista(registrada),
+});
+export type MesDeIndisponibilidades = Lido<typeof mapearMesDeIndisponibilidades>;
 
-export type NovaIndisponibilidade = {
-  pessoaId: string;
-  tipo: TipoDeIndisponibilidade;
-  dataInicio?: string;
-  dataFim?: string;
-  diaSemana?: number;
-  motivo?: string;
-  observacao?: string;
-};
+export type NovaIndisponibilidade = Pick<RegistroDeIndisponibilidade, 'pessoaId' | 'tipo'> &
+  Partial<
+    Pick<
+      RegistroDeIndisponibilidade,
+      'dataInicio' | 'dataFim' | 'diaSemana' | 'motivo' | 'observacao'
+    >
+  >;
 
 /** A place that the person has in a schedule of those days. */
-export type EscalaAtingida = {
-  data: string;
-  hora?: string;
-  funcao: string;
+const escalaAtingida = registro({
+  data: cru,
+  hora: textoCru,
+  funcao: cru,
   /** Its name, where the schedule is another ministry's. */
-  outroMinisterio?: string;
-};
+  outroMinisterio: textoCru,
+});
+export type EscalaAtingida = Lido<typeof escalaAtingida>;
 
-export type PreviaDaIndisponibilidade = {
+const previa = registro({
   /** How many services the person would miss. */
-  cultos: number;
-  escalas: EscalaAtingida[];
-};
+  cultos: quanto,
+  escalas: lista(escalaAtingida),
+});
+export type PreviaDaIndisponibilidade = Lido<typeof previa>;
 
-const atingido = (dto: Dto): CultoAtingido => ({
-  eventoId: textoCru(dto.evento_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  data: textoCru(dto.data) ?? '',
-  hora: textoCru(dto.hora) ?? '',
-  passou: Boolean(dto.passou),
+const registroComSaidas = registro({
+  registro: (valor) => registrada(umRegistro(valor)),
+  saidas: lista(escalaAtingida),
 });
 
-const registro = (dto: Dto): RegistroDeIndisponibilidade => ({
-  id: textoCru(dto.id) ?? '',
-  pessoaId: textoCru(dto.pessoa_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  foto: textoCru(dto.foto),
-  tipo: dto.tipo === 'fixa' ? 'fixa' : 'periodo',
-  dataInicio: textoCru(dto.data_inicio),
-  dataFim: textoCru(dto.data_fim),
-  diaSemana: numero(dto.dia_semana),
-  motivo: textoCru(dto.motivo) ?? '',
-  observacao: textoCru(dto.observacao),
-  origem: textoCru(dto.origem),
-  registradoPor: textoCru(dto.registrado_por),
-  em: textoCru(dto.em) ?? '',
-  cultos: asDtoList(dto.cultos).map(atingido),
-});
-
-const escalaAtingida = (dto: Dto): EscalaAtingida => ({
-  data: textoCru(dto.data) ?? '',
-  hora: textoCru(dto.hora),
-  funcao: textoCru(dto.funcao) ?? '',
-  outroMinisterio: textoCru(dto.outro_ministerio),
-});
-
-export const mapearMesDeIndisponibilidades = (dto: Dto): MesDeIndisponibilidades => ({
-  mes: textoCru(dto.mes) ?? '',
-  equipe: asDtoList(dto.equipe).map(pessoaDaEquipe),
-  cultos: asDtoList(dto.cultos).map((culto) => ({
-    ...atingido(culto),
-    cancelado: Boolean(culto.cancelado),
-    postosVagos: asStringList(culto.postos_vagos),
-  })),
-  registros: asDtoList(dto.registros).map(registro),
-});
+const devolucao = registro({ devolvidos: quanto, naoDevolvidos: quanto });
 
 /** All seven fields, each time; those that don't belong to the kind are null. */
 export function corpoDaIndisponibilidade(nova: NovaIndisponibilidade) {
@@ -161,11 +122,7 @@ export async function previaDaIndisponibilidade(
   signal?: AbortSignal,
 ): Promise<PreviaDaIndisponibilidade> {
   const path = `${caminho(ministerioId)}/previa`;
-  const dto = umRegistro(await api.post(path, corpoDaIndisponibilidade(nova), { signal }));
-  return {
-    cultos: numero(dto.cultos) ?? 0,
-    escalas: asDtoList(dto.escalas).map(escalaAtingida),
-  };
+  return previa(umRegistro(await api.post(path, corpoDaIndisponibilidade(nova), { signal })));
 }
 
 /** The person leaves every schedule of those days, in all ministries: `saidas` says which. */
@@ -173,12 +130,9 @@ export async function registrarIndisponibilidade(
   api: ApiClient,
   ministerioId: string,
   nova: NovaIndisponibilidade,
-): Promise<{ registro: RegistroDeIndisponibilidade; saidas: EscalaAtingida[] }> {
-  const dto = umRegistro(await api.post(caminho(ministerioId), corpoDaIndisponibilidade(nova)));
-  return {
-    registro: registro(umRegistro(dto.registro)),
-    saidas: asDtoList(dto.saidas).map(escalaAtingida),
-  };
+): Promise<Lido<typeof registroComSaidas>> {
+  const reply = await api.post(caminho(ministerioId), corpoDaIndisponibilidade(nova));
+  return registroComSaidas(umRegistro(reply));
 }
 
 /** Takes a registration back, and gives the person those places that are still free. */
@@ -186,13 +140,9 @@ export async function desfazerIndisponibilidade(
   api: ApiClient,
   ministerioId: string,
   registroId: string,
-): Promise<{ devolvidos: number; naoDevolvidos: number }> {
+): Promise<Lido<typeof devolucao>> {
   const reply = await api.post(`${caminhoDo(ministerioId, registroId)}/desfazer`);
-  const dto: Dto = ehRegistro(reply) ? reply : {};
-  return {
-    devolvidos: numero(dto.devolvidos) ?? 0,
-    naoDevolvidos: numero(dto.nao_devolvidos) ?? 0,
-  };
+  return devolucao(ehRegistro(reply) ? reply : {});
 }
 
 /** The person can be chosen again, and returns to no schedule. */

@@ -1,8 +1,10 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { asDtoList, type Dto, texto, umRegistro } from '@/core/api/dto';
+import { cru, type Lido, lista, quanto, registro } from '@/core/api/registro';
 import { GOOD_FOR_FIVE_MINUTES, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import { ministryPath } from '@/core/data/ministries';
+import { escalasPath } from '@/core/data/schedule-months';
+import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
 import { comMaiuscula, diaMes, diasAte, mesSemAno } from '@/core/domain/datas';
@@ -10,93 +12,68 @@ import { primeiroNome } from '@/design/kit/nomes';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import { umaCasa } from '@/features/schedule-building/textos';
 
-export type PessoaDasMetricas = {
-  pessoaId: string;
-  nome: string;
+const pessoaDasMetricas = registro({
+  pessoaId: cru,
+  nome: cru,
   /** How often he or she served in the period. */
-  vezes: number;
+  vezes: quanto,
   /** Perhaps before the period. */
-  ultimaVez?: string;
+  ultimaVez: texto,
   /** Belongs to the team since then. */
-  desde?: string;
-};
+  desde: texto,
+});
+export type PessoaDasMetricas = Lido<typeof pessoaDasMetricas>;
 
-export type FuncaoDasMetricas = {
-  funcao: string;
+const funcaoDasMetricas = registro({
+  funcao: cru,
   /** How many of the team do it. */
-  pessoas: number;
-  postos: number;
+  pessoas: quanto,
+  postos: quanto,
   /** Of those, how many stayed empty. */
-  vagas: number;
-  cultosComVaga: number;
+  vagas: quanto,
+  cultosComVaga: quanto,
   /** The most times that one person served in it. */
-  maiorCarga: number;
-};
+  maiorCarga: quanto,
+});
+export type FuncaoDasMetricas = Lido<typeof funcaoDasMetricas>;
 
-const CONTAGENS = [
-  'meses',
-  'cultos',
-  'postos',
-  'preenchidos',
-  'pedidas',
-  'confirmaram',
-  'sem_resposta',
-  'com_checkin',
-  'compareceram',
-  'faltaram',
-  'substitutos',
-  'sem_ninguem',
-  'cultos_anterior',
-  'postos_anterior',
-  'preenchidos_anterior',
-  'substitutos_anterior',
-] as const;
-
-/** How a ministry's schedules went in some months, as the church counts it, and in as many before. */
-export type MetricasDasEscalas = {
-  /** First and last month. */
-  inicio: string;
-  fim: string;
-  contagens: Readonly<Record<(typeof CONTAGENS)[number], number>>;
-  porMes: readonly { mes: string; postos: number; preenchidos: number }[];
-  pessoas: readonly PessoaDasMetricas[];
-  funcoes: readonly FuncaoDasMetricas[];
-};
-
-const n = (valor: unknown) => numero(valor) ?? 0;
-const t = (valor: unknown) => textoCru(valor) ?? '';
-
-const mapearMetricas = (dto: Dto): MetricasDasEscalas => ({
-  inicio: t(dto.inicio),
-  fim: t(dto.fim),
-  contagens: Object.fromEntries(
-    CONTAGENS.map((nome) => [nome, n(dto[nome])]),
-  ) as MetricasDasEscalas['contagens'],
-  porMes: asDtoList(dto.por_mes)
-    .filter(({ anterior }) => anterior !== true)
-    .map(({ mes, postos, preenchidos }) => ({
-      mes: t(mes),
-      postos: n(postos),
-      preenchidos: n(preenchidos),
-    })),
-  pessoas: asDtoList(dto.pessoas).map((pessoa) => ({
-    pessoaId: t(pessoa.pessoa_id),
-    nome: t(pessoa.nome),
-    vezes: n(pessoa.vezes),
-    ultimaVez: texto(pessoa.ultima_vez),
-    desde: texto(pessoa.desde),
-  })),
-  funcoes: asDtoList(dto.funcoes).map((funcao) => ({
-    funcao: t(funcao.funcao),
-    pessoas: n(funcao.pessoas),
-    postos: n(funcao.postos),
-    vagas: n(funcao.vagas),
-    cultosComVaga: n(funcao.cultos_com_vaga),
-    maiorCarga: n(funcao.maior_carga),
-  })),
+/** As the church counts it; what ends in `_anterior` is of as many months before. */
+const contagens = registro({
+  meses: quanto,
+  cultos: quanto,
+  postos: quanto,
+  preenchidos: quanto,
+  pedidas: quanto,
+  confirmaram: quanto,
+  sem_resposta: quanto,
+  com_checkin: quanto,
+  compareceram: quanto,
+  faltaram: quanto,
+  substitutos: quanto,
+  sem_ninguem: quanto,
+  cultos_anterior: quanto,
+  postos_anterior: quanto,
+  preenchidos_anterior: quanto,
+  substitutos_anterior: quanto,
 });
 
-/** Good for five minutes: a leader goes back and forth between periods. */
+const mesDasMetricas = registro({ mes: cru, postos: quanto, preenchidos: quanto });
+
+const resto = registro({
+  /** First and last month. */
+  inicio: cru,
+  fim: cru,
+  porMes: (valor) =>
+    asDtoList(valor)
+      .filter(({ anterior }) => anterior !== true)
+      .map(mesDasMetricas),
+  pessoas: lista(pessoaDasMetricas),
+  funcoes: lista(funcaoDasMetricas),
+});
+
+/** How a ministry's schedules went in some months. */
+const mapearMetricas = (dto: Dto) => ({ ...resto(dto), contagens: contagens(dto) });
+export type MetricasDasEscalas = Lido<typeof mapearMetricas>;
 
 export const metricasOptions = (
   api: ApiClient,
@@ -107,7 +84,7 @@ export const metricasOptions = (
   ...GOOD_FOR_FIVE_MINUTES,
   queryKey: chaveDaGestao({ scope }, ministerioId, 'metricas', meses),
   queryFn: async ({ signal }) => {
-    const path = `${ministryPath(ministerioId)}/escalas/metricas?meses=${meses}`;
+    const path = `${escalasPath(ministerioId)}/metricas?meses=${meses}`;
     return mapearMetricas(umRegistro(await lerAgora(api, path, signal)));
   },
 });
@@ -169,8 +146,6 @@ const SOBRECARGA_EM_MEDIAS = 2;
 export const sobrecarregado = (vezes: number, media: number): boolean =>
   vezes >= SOBRECARGA_MINIMA && vezes > SOBRECARGA_EM_MEDIAS * media;
 
-const portugues = new Intl.Collator('pt-BR');
-
 export const pessoasPorVezes = ({
   pessoas,
 }: Pick<MetricasDasEscalas, 'pessoas'>): PessoaDasMetricas[] =>
@@ -178,7 +153,7 @@ export const pessoasPorVezes = ({
     (a, b) =>
       b.vezes - a.vezes ||
       comparar(b.ultimaVez ?? '', a.ultimaVez ?? '') ||
-      portugues.compare(a.nome, b.nome),
+      collator.compare(a.nome, b.nome),
   );
 
 export type SituacaoDaFuncao = 'falta' | 'desigual' | 'coberta' | 'sem-postos';

@@ -1,8 +1,10 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, texto, textoCru, umRegistro } from '@/core/api/dto';
+import { numero, texto, umRegistro } from '@/core/api/dto';
+import { cru, type Lido, lista, quanto, registro, sim } from '@/core/api/registro';
 import { GOOD_FOR_FIVE_MINUTES, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import { ministryPath } from '@/core/data/ministries';
+import { escalasPath } from '@/core/data/schedule-months';
+import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { contagem } from '@/core/domain/contagem';
 import { diaMes, mesSemAno } from '@/core/domain/datas';
@@ -10,95 +12,55 @@ import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import type { AlertaDasMetricas } from '@/features/schedule-building/metricas/equipe';
 
-export type MusicaDoPeriodo = {
-  musicaId: string;
-  titulo: string;
+const musicaDoPeriodo = registro({
+  musicaId: cru,
+  titulo: cru,
   /** In how many services it was played, and in how many of the period before. */
-  vezes: number;
-  vezesAnterior: number;
-  ultimaVez?: string;
-  tom?: string;
+  vezes: quanto,
+  vezesAnterior: quanto,
+  ultimaVez: texto,
+  tom: texto,
   /** The day on which it was new, if that was in the period. */
-  estreia?: string;
-};
+  estreia: texto,
+});
+export type MusicaDoPeriodo = Lido<typeof musicaDoPeriodo>;
 
-export type MusicaNoCulto = {
-  musicaId: string;
-  titulo: string;
+const musicaNoCulto = registro({
+  musicaId: cru,
+  titulo: cru,
   /** The key in which it was sung. */
-  tom?: string;
-  bpm?: number;
-  duracaoSegundos?: number;
-  estreia: boolean;
-};
+  tom: texto,
+  bpm: numero,
+  duracaoSegundos: numero,
+  estreia: sim,
+});
+export type MusicaNoCulto = Lido<typeof musicaNoCulto>;
 
-export type CultoDasMetricas = {
-  escalaId: string;
-  dia: string;
-  musicas: readonly MusicaNoCulto[];
-};
+const cultoDasMetricas = registro({ escalaId: cru, dia: cru, musicas: lista(musicaNoCulto) });
+export type CultoDasMetricas = Lido<typeof cultoDasMetricas>;
 
 /** What a ministry's services had for songs in some months, and in as many before. */
-export type RepertorioDasMetricas = {
-  meses: number;
-  inicio: string;
-  fim: string;
-  cultos: number;
-  cultosComMusicaAnterior: number;
-  musicasDiferentesAnterior: number;
-  noRepertorio: number;
+const repertorioDasMetricas = registro({
+  meses: quanto,
+  inicio: cru,
+  fim: cru,
+  cultos: quanto,
+  cultosComMusicaAnterior: quanto,
+  musicasDiferentesAnterior: quanto,
+  noRepertorio: quanto,
   /** How many songs lack a length, or a BPM. */
-  semDuracao: number;
-  semBpm: number;
+  semDuracao: quanto,
+  semBpm: quanto,
   /** The one classification that all songs have, if so. */
-  classificacaoUnica?: string;
+  classificacaoUnica: texto,
   /** The most played first. */
-  musicas: readonly MusicaDoPeriodo[];
+  musicas: lista(musicaDoPeriodo),
   /** By day. */
-  porCulto: readonly CultoDasMetricas[];
+  porCulto: lista(cultoDasMetricas),
   /** Still to come, by day. */
-  proximas: readonly CultoDasMetricas[];
-};
-
-const n = (valor: unknown) => numero(valor) ?? 0;
-const t = (valor: unknown) => textoCru(valor) ?? '';
-
-const cultoDaLinha = (dto: Dto): CultoDasMetricas => ({
-  escalaId: t(dto.escala_id),
-  dia: t(dto.dia),
-  musicas: asDtoList(dto.musicas).map((musica) => ({
-    musicaId: t(musica.musica_id),
-    titulo: t(musica.titulo),
-    tom: texto(musica.tom),
-    bpm: numero(musica.bpm),
-    duracaoSegundos: numero(musica.duracao_segundos),
-    estreia: musica.estreia === true,
-  })),
+  proximas: lista(cultoDasMetricas),
 });
-
-const mapearRepertorio = (dto: Dto): RepertorioDasMetricas => ({
-  meses: n(dto.meses),
-  inicio: t(dto.inicio),
-  fim: t(dto.fim),
-  cultos: n(dto.cultos),
-  cultosComMusicaAnterior: n(dto.cultos_com_musica_anterior),
-  musicasDiferentesAnterior: n(dto.musicas_diferentes_anterior),
-  noRepertorio: n(dto.no_repertorio),
-  semDuracao: n(dto.sem_duracao),
-  semBpm: n(dto.sem_bpm),
-  classificacaoUnica: texto(dto.classificacao_unica),
-  musicas: asDtoList(dto.musicas).map((musica) => ({
-    musicaId: t(musica.musica_id),
-    titulo: t(musica.titulo),
-    vezes: n(musica.vezes),
-    vezesAnterior: n(musica.vezes_anterior),
-    ultimaVez: texto(musica.ultima_vez),
-    tom: texto(musica.tom),
-    estreia: texto(musica.estreia),
-  })),
-  porCulto: asDtoList(dto.por_culto).map(cultoDaLinha),
-  proximas: asDtoList(dto.proximas).map(cultoDaLinha),
-});
+export type RepertorioDasMetricas = Lido<typeof repertorioDasMetricas>;
 
 export const repertorioDasMetricasOptions = (
   api: ApiClient,
@@ -109,8 +71,8 @@ export const repertorioDasMetricasOptions = (
   ...GOOD_FOR_FIVE_MINUTES,
   queryKey: chaveDaGestao({ scope }, ministerioId, 'metricas-repertorio', meses),
   queryFn: async ({ signal }) => {
-    const path = `${ministryPath(ministerioId)}/escalas/metricas/repertorio?meses=${meses}`;
-    return mapearRepertorio(umRegistro(await lerAgora(api, path, signal)));
+    const path = `${escalasPath(ministerioId)}/metricas/repertorio?meses=${meses}`;
+    return repertorioDasMetricas(umRegistro(await lerAgora(api, path, signal)));
   },
 });
 
@@ -166,8 +128,7 @@ export function tempoDeLouvor({ porCulto }: Dados) {
   };
 }
 
-const portugues = new Intl.Collator('pt-BR');
-const porTitulo = (a: MusicaDoPeriodo, b: MusicaDoPeriodo) => portugues.compare(a.titulo, b.titulo);
+const porTitulo = (a: MusicaDoPeriodo, b: MusicaDoPeriodo) => collator.compare(a.titulo, b.titulo);
 
 /** What the team played more than once before, and not at all now. */
 export const sairamDoRepertorio = ({ musicas }: Dados): MusicaDoPeriodo[] =>
@@ -217,7 +178,7 @@ export function tonsMaisUsados({ porCulto }: Dados): { tom: string; vezes: numbe
   }
   return [...vezes]
     .map(([tom, quantas]) => ({ tom, vezes: quantas }))
-    .sort((a, b) => b.vezes - a.vezes || portugues.compare(a.tom, b.tom));
+    .sort((a, b) => b.vezes - a.vezes || collator.compare(a.tom, b.tom));
 }
 
 export type PendenciaDoCadastro = {

@@ -1,7 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, lista, quanto, registro, sim, talvez } from '@/core/api/registro';
 import {
   amend,
   type DataCache,
@@ -10,7 +11,7 @@ import {
   type QueryOptions,
 } from '@/core/data/data-cache';
 import { gravarConferindo } from '@/core/data/escrita';
-import { ministryPath } from '@/core/data/ministries';
+import { escalasPath } from '@/core/data/schedule-months';
 import { churchDay, churchHour } from '@/core/domain/church-time';
 import { diaMes, somarDias } from '@/core/domain/datas';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
@@ -30,72 +31,53 @@ export const ACAO_DA_SUGESTAO = {
 
 export type SecaoDaSugestao = keyof typeof ACAO_DA_SUGESTAO;
 
-export type ItemDaSugestao = {
-  titulo: string;
-  motivo: string;
-  secao: SecaoDaSugestao;
-  /** Whether it has helped; null until a leader says so. */
-  util: boolean | null;
-};
-
-export type SugestaoDaIA = {
-  id: string;
-  /** From how many months' figures it was made. */
-  meses: number;
-  geradaEm: string;
-  /** The very text that was sent for it. */
-  enviado: string;
-  itens: readonly ItemDaSugestao[];
-};
-
-export type SugestoesDoPeriodo = {
-  /** The church offers them to this ministry. */
-  disponivel: boolean;
-  restantesHoje: number;
-  sugestao?: SugestaoDaIA;
-};
-
 const ehSecao = (valor: unknown): valor is SecaoDaSugestao =>
   typeof valor === 'string' && Object.hasOwn(ACAO_DA_SUGESTAO, valor);
+
+const itemDaSugestao = registro({
+  titulo: cru,
+  motivo: cru,
+  secao: (valor): SecaoDaSugestao => (ehSecao(valor) ? valor : 'escalar'),
+  /** Whether it has helped; null until a leader says so. */
+  util: (valor) => (typeof valor === 'boolean' ? valor : null),
+});
+export type ItemDaSugestao = Lido<typeof itemDaSugestao>;
 
 /** A time that names no zone is meant as UTC. */
 const comZona = (quando: string) => (/(z|[+-]\d{2}:?\d{2})$/i.test(quando) ? quando : `${quando}Z`);
 
-function sugestaoDaLinha(dto: Dto): SugestaoDaIA {
-  if (!Array.isArray(dto.itens)) throw unreadableReply();
-  return {
-    id: textoCru(dto.id) ?? '',
-    meses: numero(dto.meses) ?? 0,
-    geradaEm: comZona(textoCru(dto.gerada_em) ?? ''),
-    enviado: textoCru(dto.enviado) ?? '',
-    itens: asDtoList(dto.itens).map(({ titulo, motivo, secao, util }) => ({
-      titulo: textoCru(titulo) ?? '',
-      motivo: textoCru(motivo) ?? '',
-      secao: ehSecao(secao) ? secao : 'escalar',
-      util: typeof util === 'boolean' ? util : null,
-    })),
-  };
-}
+const sugestaoDaIA = registro({
+  id: cru,
+  /** From how many months' figures it was made. */
+  meses: quanto,
+  geradaEm: (valor) => comZona(cru(valor)),
+  /** The very text that was sent for it. */
+  enviado: cru,
+  itens: (valor) => {
+    if (!Array.isArray(valor)) throw unreadableReply();
+    return lista(itemDaSugestao)(valor);
+  },
+});
+export type SugestaoDaIA = Lido<typeof sugestaoDaIA>;
 
-function mapearSugestoes(resposta: unknown): SugestoesDoPeriodo {
-  const { disponivel, restantes_hoje, sugestao } = umRegistro(resposta);
-  return {
-    disponivel: disponivel === true,
-    restantesHoje: numero(restantes_hoje) ?? 0,
-    sugestao: sugestao ? sugestaoDaLinha(umRegistro(sugestao)) : undefined,
-  };
-}
+const sugestoesDoPeriodo = registro({
+  /** The church offers them to this ministry. */
+  disponivel: sim,
+  restantesHoje: quanto,
+  sugestao: talvez(sugestaoDaIA),
+});
+export type SugestoesDoPeriodo = Lido<typeof sugestoesDoPeriodo>;
 
 /** What suggestions are for. */
 export type SobreOQue = { ministerioId: string; meses: number; tipo: TipoDeSugestao };
 
-const caminho = ({ ministerioId }: SobreOQue) => `${ministryPath(ministerioId)}/escalas/sugestoes`;
+const caminho = ({ ministerioId }: SobreOQue) => `${escalasPath(ministerioId)}/sugestoes`;
 
 const comPeriodo = (sobre: SobreOQue) =>
   `${caminho(sobre)}?meses=${sobre.meses}&tipo=${sobre.tipo}`;
 
 const ler = async (api: ApiClient, sobre: SobreOQue, signal?: AbortSignal) =>
-  mapearSugestoes(await lerAgora(api, comPeriodo(sobre), signal));
+  sugestoesDoPeriodo(umRegistro(await lerAgora(api, comPeriodo(sobre), signal)));
 
 const todas = ({ scope }: Pick<MemberResources, 'scope'>, ministerioId: string) =>
   chaveDaGestao({ scope }, ministerioId, 'sugestoes');
@@ -151,7 +133,7 @@ export async function pedirSugestoes(
   if (await procurar()) return;
   await gravarConferindo(async () => {
     const novas = await resources.api.post(comPeriodo(sobre), undefined, { limitMs: ESPERA_MS });
-    await mostrar(resources, sobre, mapearSugestoes(novas));
+    await mostrar(resources, sobre, sugestoesDoPeriodo(umRegistro(novas)));
   }, procurar);
 }
 
