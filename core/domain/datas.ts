@@ -142,6 +142,9 @@ export const diaMes = (dia: string): string => {
   return data ? `${data.getUTCDate()} ${mesCurto(churchDay(dia))}` : '';
 };
 
+/** "3 de mar" */
+export const diaDeMes = (dia: string): string => diaMes(dia).replace(' ', ' de ');
+
 /** "Seg, 3 mar" */
 export const diaAbreviado = (dia: string): string =>
   diaMes(dia) && `${diaDaSemana(dia).slice(0, 3)}, ${diaMes(dia)}`;

@@ -1,16 +1,13 @@
 import { useContext, useState } from 'react';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { useAcao } from '@/design/feedback/acao';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
-import { useReler } from '@/features/management/leitura';
+import { Lida } from '@/design/feedback/Lida';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { DisponibilidadeDaEquipe } from '@/features/schedule-building/disponibilidade/DisponibilidadeDaEquipe';
 import { disponibilidadeOptions } from '@/features/schedule-building/disponibilidade/disponibilidade-do-mes';
-import {
-  textoDoErroDeLeitura,
-  useLeituraDaLideranca,
-} from '@/features/schedule-building/leitura-da-lideranca';
 import { useMesDaTela } from '@/features/schedule-building/mes-da-tela';
+import { falhaDaLideranca } from '@/features/schedule-building/textos';
 import { disponibilidadeKeys } from '@/features/schedules/disponibilidade/availability-data';
 import { MemberResourcesContext } from '@/session/member-resources';
 
@@ -19,7 +16,7 @@ export function DisponibilidadeScreen({ ministerioId }: { ministerioId: string }
   const resources = useContext(MemberResourcesContext);
   const { mes, trocarMes, irPara } = useMesDaTela(1);
   const [desfazendo, setDesfazendo] = useState<string>();
-  const leitura = useLeituraDaLideranca(ministerioId, (api, scope) =>
+  const leitura = useLeituraDaGestao(ministerioId, (api, scope) =>
     disponibilidadeOptions(api, scope, ministerioId, mes),
   );
   // Leaders are asked like everybody else in the team.
@@ -45,25 +42,24 @@ export function DisponibilidadeScreen({ ministerioId }: { ministerioId: string }
               trocarMes(passo);
             }}
           />
-          {leitura?.data ? (
-            <DisponibilidadeDaEquipe
-              gestao={gestao}
-              dados={leitura.data}
-              acao={acao}
-              desfazendo={desfazendo}
-              aoDesfazer={setDesfazendo}
-              aoIrPara={irPara}
-            />
-          ) : (
-            <EsperaDaLeitura
-              leitura={leitura}
-              falha={textoDoErroDeLeitura(
-                leitura?.error,
-                'Não foi possível carregar a disponibilidade. Verifique a conexão.',
-              )}
-              carregando="Carregando a disponibilidade…"
-            />
-          )}
+          <Lida
+            leitura={leitura}
+            falha={falhaDaLideranca(
+              'Não foi possível carregar a disponibilidade. Verifique a conexão.',
+            )}
+            carregando="Carregando a disponibilidade…"
+          >
+            {(dados) => (
+              <DisponibilidadeDaEquipe
+                gestao={gestao}
+                dados={dados}
+                acao={acao}
+                desfazendo={desfazendo}
+                aoDesfazer={setDesfazendo}
+                aoIrPara={irPara}
+              />
+            )}
+          </Lida>
         </>
       )}
     </TelaDaGestao>

@@ -15,12 +15,12 @@ import { AVista } from '@/design/list/a-vista';
 import { FadeIn } from '@/design/motion';
 import { LIMITE_DO_TITULO, useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
+import { useLeituraDaGestao } from '@/features/management/leitura';
 import { SEM_DIREITO, TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { AbasDaVista, type Vista } from '@/features/schedule-building/escolher/AbasDaVista';
 import { CalendarioDosCultos } from '@/features/schedule-building/escolher/CalendarioDosCultos';
 import { cultosParaEscolher } from '@/features/schedule-building/escolher/cultos-para-escolher';
 import { LinhaDoCulto } from '@/features/schedule-building/escolher/LinhaDoCulto';
-import { useLeituraDaLideranca } from '@/features/schedule-building/leitura-da-lideranca';
 import { rotaDaNovaEscala } from '@/features/schedules/rotas';
 import { useChurchToday } from '@/session/use-church-today';
 
@@ -30,7 +30,7 @@ export function EscolherCultoScreen({ ministerioId }: { ministerioId: string }) 
   const [mes, setMes] = useState(hoje.slice(0, 7));
   const [vista, setVista] = useState<Vista>('lista');
   const [dia, setDia] = useState<string>();
-  const leitura = useLeituraDaLideranca(ministerioId, (api, scope) =>
+  const leitura = useLeituraDaGestao(ministerioId, (api, scope) =>
     mesDeEscalasOptions(api, scope, ministerioId, mes),
   );
   const { selecao, compromisso } = useCores();

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CultoDoMes } from '@/core/data/schedule-months';
-import { diaDaSemana, diaMes, diaPorExtenso } from '@/core/domain/datas';
+import { diaDaSemana, diaDeMes, diaPorExtenso } from '@/core/domain/datas';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -182,8 +182,7 @@ function Repeticao({ valores, em }: Campos) {
 function CultoDaAgenda({ rascunho, nome }: { rascunho: RascunhoDaEscala; nome?: string }) {
   const { cartao, subtituloFolha, ajudaDoCampo } = useEstilosDaGestao();
   const { data } = rascunho;
-  const quando =
-    diaMes(data) && `${diaDaSemana(data).toLowerCase()}, ${diaMes(data).replace(' ', ' de ')}`;
+  const quando = diaDeMes(data) && `${diaDaSemana(data).toLowerCase()}, ${diaDeMes(data)}`;
   return (
     <Cartao style={[cartao, estilos.culto]}>
       <Rotulo>Culto da agenda</Rotulo>

@@ -11,7 +11,7 @@ import { Vazio } from '@/design/kit/Vazio';
 import type { Gestao } from '@/features/management/gestao';
 import { Formulario } from '@/features/schedule-building/formulario/Formulario';
 import { rascunhoDoCulto } from '@/features/schedule-building/formulario/rascunho';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** A service may have moved on since somebody chose it. */
@@ -34,15 +34,13 @@ export function NovaDoCulto({ gestao, eventoId, mes = '' }: NovaDoCultoProps) {
   const [culto, setCulto] = useState<CultoDoMes>();
 
   const procurado = somarMeses(primeiro, passados);
-  const { result: leitura } = useConsulta(
-    useOpcoes(
-      !culto &&
-        passados < MESES_A_PROCURAR &&
-        (({ api, scope }) => ({
-          ...mesDeEscalasOptions(api, scope, ministerioId, procurado),
-          staleTime: ALWAYS_OLD,
-        })),
-    ),
+  const leitura = useLeitura(
+    !culto &&
+      passados < MESES_A_PROCURAR &&
+      (({ api, scope }) => ({
+        ...mesDeEscalasOptions(api, scope, ministerioId, procurado),
+        staleTime: ALWAYS_OLD,
+      })),
   );
   // A month that the phone remembers may lack the schedule that somebody has made since.
   const lido = leitura?.isSuccess && leitura.isFetchedAfterMount ? leitura.data : undefined;

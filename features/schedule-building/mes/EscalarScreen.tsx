@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { somarMeses } from '@/core/domain/meses';
 import { useGestao } from '@/features/management/gestao';
+import { useLeituraDaGestao } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { useLeituraDaLideranca } from '@/features/schedule-building/leitura-da-lideranca';
 import { MontarMes } from '@/features/schedule-building/mes/MontarMes';
 import { useChurchToday } from '@/session/use-church-today';
 
@@ -30,7 +30,7 @@ export function EscalarScreen({ ministerioId, culto, mes: pedido = '' }: Escalar
     const existe = somarMeses(pedido, 0) === pedido;
     return existe && limites.de <= pedido && pedido <= limites.ate ? pedido : atual;
   });
-  const leitura = useLeituraDaLideranca(ministerioId, (api, scope) =>
+  const leitura = useLeituraDaGestao(ministerioId, (api, scope) =>
     mesDeEscalasOptions(api, scope, ministerioId, mes),
   );
 

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { contagem } from '@/core/domain/contagem';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { Vazio } from '@/design/kit/Vazio';
 import { FadeIn } from '@/design/motion';
 import { temDireito, useGestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { textoDoErroDeLeitura } from '@/features/schedule-building/leitura-da-lideranca';
 import { metricasOptions, periodoPorExtenso } from '@/features/schedule-building/metricas/equipe';
 import { MetricasDaEquipe } from '@/features/schedule-building/metricas/MetricasDaEquipe';
 import { RepertorioDasMetricasView } from '@/features/schedule-building/metricas/RepertorioDasMetricasView';
 import { repertorioDasMetricasOptions } from '@/features/schedule-building/metricas/repertorio';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { falhaDaLideranca } from '@/features/schedule-building/textos';
+import { useLeitura } from '@/session/leitura';
 
 type Vista = 'equipe' | 'repertorio';
 
@@ -34,20 +34,16 @@ export function MetricasScreen({ ministerioId }: { ministerioId: string }) {
   const comRepertorio = gestao?.ministerio.abas.includes('repertorio') === true;
   const vista = comRepertorio ? escolhida : 'equipe';
 
-  const equipe = useConsulta(
-    useOpcoes(
-      pode &&
-        vista === 'equipe' &&
-        (({ api, scope }) => metricasOptions(api, scope, ministerioId, meses)),
-    ),
-  ).result;
-  const repertorio = useConsulta(
-    useOpcoes(
-      pode &&
-        vista === 'repertorio' &&
-        (({ api, scope }) => repertorioDasMetricasOptions(api, scope, ministerioId, meses)),
-    ),
-  ).result;
+  const equipe = useLeitura(
+    pode &&
+      vista === 'equipe' &&
+      (({ api, scope }) => metricasOptions(api, scope, ministerioId, meses)),
+  );
+  const repertorio = useLeitura(
+    pode &&
+      vista === 'repertorio' &&
+      (({ api, scope }) => repertorioDasMetricasOptions(api, scope, ministerioId, meses)),
+  );
   const leitura = vista === 'equipe' ? equipe : repertorio;
 
   const descricao = () => {
@@ -81,34 +77,41 @@ export function MetricasScreen({ ministerioId }: { ministerioId: string }) {
               />
             ) : null}
             <Segmentos radios rotulo="Período" opcoes={PERIODOS} valor={meses} aoMudar={setMeses} />
-            {!leitura?.data ? (
-              <EsperaDaLeitura
-                leitura={leitura}
-                falha={textoDoErroDeLeitura(
-                  leitura?.error,
-                  `Não foi possível carregar ${vista === 'equipe' ? 'as métricas' : 'o repertório'}. Verifique a conexão.`,
+            {vista === 'equipe' ? (
+              <Lida
+                leitura={equipe}
+                falha={falhaDaLideranca(
+                  'Não foi possível carregar as métricas. Verifique a conexão.',
                 )}
-                carregando={
-                  vista === 'equipe' ? 'Carregando as métricas…' : 'Carregando o repertório…'
-                }
-              />
-            ) : null}
-            {equipe?.data ? (
-              <FadeIn key="equipe" style={coluna}>
-                {equipe.data.contagens.cultos === 0 ? (
-                  <Vazio titulo="Nenhum culto com escala neste período">
-                    As métricas aparecem quando os cultos escalados forem acontecendo.
-                  </Vazio>
-                ) : (
-                  <MetricasDaEquipe dados={equipe.data} {...doPeriodo} />
+                carregando="Carregando as métricas…"
+              >
+                {(dados) => (
+                  <FadeIn key="equipe" style={coluna}>
+                    {dados.contagens.cultos === 0 ? (
+                      <Vazio titulo="Nenhum culto com escala neste período">
+                        As métricas aparecem quando os cultos escalados forem acontecendo.
+                      </Vazio>
+                    ) : (
+                      <MetricasDaEquipe dados={dados} {...doPeriodo} />
+                    )}
+                  </FadeIn>
                 )}
-              </FadeIn>
-            ) : null}
-            {repertorio?.data ? (
-              <FadeIn key="repertorio" style={coluna}>
-                <RepertorioDasMetricasView dados={repertorio.data} {...doPeriodo} />
-              </FadeIn>
-            ) : null}
+              </Lida>
+            ) : (
+              <Lida
+                leitura={repertorio}
+                falha={falhaDaLideranca(
+                  'Não foi possível carregar o repertório. Verifique a conexão.',
+                )}
+                carregando="Carregando o repertório…"
+              >
+                {(dados) => (
+                  <FadeIn key="repertorio" style={coluna}>
+                    <RepertorioDasMetricasView dados={dados} {...doPeriodo} />
+                  </FadeIn>
+                )}
+              </Lida>
+            )}
           </>
         );
       }}

@@ -31,7 +31,7 @@ import {
   sugestoesOptions,
   textoDosRestantes,
 } from '@/features/schedule-building/metricas/sugestoes';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 import { useChurchToday } from '@/session/use-church-today';
 
@@ -70,7 +70,7 @@ type SugestoesDaIAProps = {
 
 /** What the figures suggest, where the church offers that. */
 export function SugestoesDaIA({ resources, sobre, cultos }: SugestoesDaIAProps) {
-  const { data } = useConsulta(useOpcoes((de) => sugestoesOptions(de, sobre))).result ?? {};
+  const { data } = useLeitura((de) => sugestoesOptions(de, sobre)) ?? {};
   // Until it has been read, and where there is none, nothing stands in its place.
   if (!data?.disponivel) return null;
   return <Cartaz resources={resources} sobre={sobre} cultos={cultos} dados={data} />;

@@ -188,7 +188,7 @@ test.each([
   ['2027-03-10T12:05:00Z', 'Hoje às 9h05'],
   ['2027-03-10T03:30:00Z', 'Hoje às 0h30'],
   ['2027-03-09T21:05:00-03:00', 'Ontem às 21h05'],
-  ['2027-03-07T21:05:00-03:00', '7 mar às 21h05'],
+  ['2027-03-07T21:05:00-03:00', '7 de mar. às 21h05'],
   ['ontem', ''],
 ])('suggestions of %s read "%s"', (quando, texto) => {
   expect(quandoFoiGerada(quando, '2027-03-10')).toBe(texto);

@@ -40,6 +40,11 @@ test('ratings that never arrived leave an item as the church has it', async () =
   voltar();
   await avaliar(false);
   expect(util()).toBe(false);
+
+  // Of three taps the first one fails, and says the same as the last.
+  jest.spyOn(resources.api, 'put').mockRejectedValueOnce(new ApiError(403, ''));
+  await Promise.all([avaliar(true), avaliar(null), avaliar(true)]);
+  expect(util()).toBe(true);
 });
 
 test('suggestions whose reply was lost are taken up by the next press, and count once', async () => {

@@ -13,7 +13,7 @@ import {
 import { gravarConferindo } from '@/core/data/escrita';
 import { escalasPath } from '@/core/data/schedule-months';
 import { churchDay, churchHour } from '@/core/domain/church-time';
-import { diaMes, somarDias } from '@/core/domain/datas';
+import { diaDeMes, somarDias } from '@/core/domain/datas';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -137,8 +137,8 @@ export async function pedirSugestoes(
   }, procurar);
 }
 
-/** What the church has of the items whose ratings are on their way, and how many are. */
-const aCaminho = new Map<string, { gravada: boolean | null; quantas: number }>();
+/** The items whose ratings are on their way: what the church has of them, and how often each was tapped. */
+const aCaminho = new Map<string, { gravada: boolean | null; toques: number; faltam: number }>();
 
 type Avaliacao = { sugestaoId: string; indice: number; util: boolean | null };
 
@@ -151,15 +151,17 @@ export async function avaliarSugestao(
   const { api, cache } = resources;
   const { queryKey } = sugestoesOptions(resources, sobre);
   const qual = JSON.stringify([sugestaoId, indice]);
-  const item = aCaminho.get(qual) ?? { gravada: null, quantas: 0 };
+  const item = aCaminho.get(qual) ?? { gravada: null, toques: 0, faltam: 0 };
   aCaminho.set(qual, item);
   const mudar = (para: (agora: boolean | null) => boolean | null) =>
     mudarItem(cache, queryKey, sugestaoId, indice, para);
   mudar((agora) => {
-    if (item.quantas === 0) item.gravada = agora;
+    if (item.faltam === 0) item.gravada = agora;
     return util;
   });
-  item.quantas += 1;
+  item.faltam += 1;
+  item.toques += 1;
+  const este = item.toques;
   const itens = `${caminho(sobre)}/${segmento(sugestaoId)}/itens`;
   try {
     await gravarConferindo(
@@ -169,10 +171,10 @@ export async function avaliarSugestao(
     item.gravada = util;
   } catch {
     // Unless it was tapped again since.
-    mudar((agora) => (agora === util ? item.gravada : agora));
+    if (este === item.toques) mudar(() => item.gravada);
   } finally {
-    item.quantas -= 1;
-    if (item.quantas === 0) aCaminho.delete(qual);
+    item.faltam -= 1;
+    if (item.faltam === 0) aCaminho.delete(qual);
   }
 }
 
@@ -192,12 +194,12 @@ const mudarItem = (
     return { ...dados, sugestao: { ...sugestao, itens } };
   });
 
-/** "Hoje às 9h05", "Ontem às 0h30", "7 dez às 19h00" */
+/** "Hoje às 9h05", "Ontem às 0h30", "7 de dez. às 19h00" */
 export function quandoFoiGerada(quando: string, hoje: string): string {
   const dia = churchDay(quando);
   const hora = churchHour(quando);
   if (!dia || !hora) return '';
-  const qual = dia === hoje ? 'Hoje' : dia === somarDias(hoje, -1) ? 'Ontem' : diaMes(dia);
+  const qual = dia === hoje ? 'Hoje' : dia === somarDias(hoje, -1) ? 'Ontem' : `${diaDeMes(dia)}.`;
   return `${qual} às ${Number(hora.slice(0, 2))}h${hora.slice(3)}`;
 }
 

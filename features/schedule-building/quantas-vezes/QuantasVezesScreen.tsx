@@ -3,8 +3,8 @@ import { type MesDeEscalas, mesDeEscalasOptions } from '@/core/data/schedule-mon
 import { contagem } from '@/core/domain/contagem';
 import { diaPorExtenso, horaDoCulto, mesSemAno, semanaEData } from '@/core/domain/datas';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { useAbertura } from '@/design/kit/abertura';
 import { Barra } from '@/design/kit/Barra';
 import { Cartao } from '@/design/kit/Cartao';
@@ -16,25 +16,22 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
+import { useLeituraDaGestao } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import {
-  textoDoErroDeLeitura,
-  useLeituraDaLideranca,
-} from '@/features/schedule-building/leitura-da-lideranca';
 import { useMesDaTela } from '@/features/schedule-building/mes-da-tela';
 import { NumeroContado } from '@/features/schedule-building/NumeroContado';
 import {
   quantasVezes,
   type VezesDaPessoa,
 } from '@/features/schedule-building/quantas-vezes/quantas-vezes';
-import { semQuebra, umaCasa } from '@/features/schedule-building/textos';
+import { falhaDaLideranca, semQuebra, umaCasa } from '@/features/schedule-building/textos';
 
 const escalas = (n: number) => contagem(n, 'escala', 'escalas');
 
 /** How often each one of the team serves in a month. */
 export function QuantasVezesScreen({ ministerioId }: { ministerioId: string }) {
   const { mes, trocarMes } = useMesDaTela(1);
-  const leitura = useLeituraDaLideranca(ministerioId, (api, scope) =>
+  const leitura = useLeituraDaGestao(ministerioId, (api, scope) =>
     mesDeEscalasOptions(api, scope, ministerioId, mes),
   );
   return (
@@ -42,18 +39,13 @@ export function QuantasVezesScreen({ ministerioId }: { ministerioId: string }) {
       {({ resources: { scope } }) => (
         <>
           <NavegacaoDoMes mes={mes} aoTrocarMes={trocarMes} />
-          {leitura?.data ? (
-            <Contagem dados={leitura.data} baseUrl={scope.baseUrl} />
-          ) : (
-            <EsperaDaLeitura
-              leitura={leitura}
-              falha={textoDoErroDeLeitura(
-                leitura?.error,
-                'Não foi possível carregar o mês. Verifique a conexão.',
-              )}
-              carregando="Carregando o mês…"
-            />
-          )}
+          <Lida
+            leitura={leitura}
+            falha={falhaDaLideranca('Não foi possível carregar o mês. Verifique a conexão.')}
+            carregando="Carregando o mês…"
+          >
+            {(dados) => <Contagem dados={dados} baseUrl={scope.baseUrl} />}
+          </Lida>
         </>
       )}
     </TelaDaGestao>
