@@ -31,6 +31,16 @@ export const comFim = <T>(escrita: Escrita<T>, fim: () => void): Escrita<T> => (
   gravar: () => escrita.gravar().finally(fim),
 });
 
+/** The same write, which gives what `dizer` makes of its outcome. */
+export const dando = <T, R>(escrita: Escrita<T>, dizer: (feito: T) => R): Escrita<R> => ({
+  ...escrita,
+  gravar: async () => dizer(await escrita.gravar()),
+  procurar: async () => {
+    const achado = await escrita.procurar();
+    return achado === undefined ? undefined : dizer(achado);
+  },
+});
+
 /** What is gone or has changed may have been changed by an earlier press, whose reply was lost. */
 const talvezJaFeito = (erro: unknown) =>
   erro instanceof ApiError && (erro.status === 404 || erro.status === 409);

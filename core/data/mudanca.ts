@@ -1,4 +1,4 @@
-import { type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
+import { dando, type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
 
@@ -213,18 +213,9 @@ export const voltaCriando = <T>(
 export const comVolta = <T extends object>(
   criacao: Escrita<T>,
   registroDe: (criado: T) => Coisa<T | undefined>,
-): Escrita<Feita<T>> => {
-  const feita = (criado: T): Feita<T> => ({
+): Escrita<Feita<T>> =>
+  dando(criacao, (criado) => ({
     antes: criado,
     agora: criado,
     volta: voltaDe(registroDe(criado), criado, undefined),
-  });
-  return {
-    ...criacao,
-    gravar: async () => feita(await criacao.gravar()),
-    procurar: async () => {
-      const achado = await criacao.procurar();
-      return achado && feita(achado);
-    },
-  };
-};
+  }));

@@ -1,12 +1,13 @@
-import type { Ref } from 'react';
+import type { ComponentProps, Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { collator } from '@/core/domain/collator';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { EscolherDaLista } from '@/design/kit/EscolherDaLista';
+import { Rosto } from '@/design/kit/Rosto';
 import { useTextos } from '@/design/textos';
 
-type Pessoa = { readonly pessoaId: string; readonly nome: string };
+type Pessoa = { readonly pessoaId: string; readonly nome: string; readonly foto?: string };
 
 type CampoDePessoaProps<P extends Pessoa> = {
   rotulo: string;
@@ -17,6 +18,12 @@ type CampoDePessoaProps<P extends Pessoa> = {
   aoMudar: (pessoaId: string) => void;
   /** Tells something of each one, such as what he or she owes. */
   detalhe?: (pessoa: P) => string | undefined;
+  /** With it each one shows the photo that the church has: two people may share a name. */
+  baseUrl?: string;
+  /** How the list is, where it isn't that of the whole ministry. */
+  lista?: Partial<
+    Pick<ComponentProps<typeof EscolherDaLista>, 'maximo' | 'rotuloDaBusca' | 'semAchado' | 'vazio'>
+  >;
   erro?: string;
   ref?: Ref<View>;
 };
@@ -31,10 +38,14 @@ export function CampoDePessoa<P extends Pessoa>({
   valor,
   aoMudar,
   detalhe,
+  baseUrl,
+  lista,
   erro,
   ref,
 }: CampoDePessoaProps<P>) {
   const textos = useTextos();
+  const rosto = ({ nome, foto }: P) =>
+    baseUrl === undefined ? null : <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />;
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valor);
   if (!pessoa) {
     const porNome = [...pessoas].sort((a, b) => collator.compare(a.nome, b.nome));
@@ -46,6 +57,7 @@ export function CampoDePessoa<P extends Pessoa>({
             id: uma.pessoaId,
             texto: uma.nome,
             detalhe: detalhe?.(uma),
+            inicio: rosto(uma),
             rotuloAcessivel: `Escolher ${uma.nome}`,
           }))}
           marcadas={[]}
@@ -54,6 +66,7 @@ export function CampoDePessoa<P extends Pessoa>({
           maximo={MOSTRADAS}
           semAchado="Ninguém com esse nome."
           vazio="Ninguém no ministério ainda."
+          {...lista}
           erro={erro}
         />
       </CampoRotulado>
@@ -63,13 +76,14 @@ export function CampoDePessoa<P extends Pessoa>({
   return (
     <CampoRotulado ref={ref} rotulo={rotulo}>
       <View style={estilos.escolhida}>
+        {rosto(pessoa)}
         <View style={estilos.textos}>
           <Text style={textos.forte}>{pessoa.nome}</Text>
           {texto ? <Text style={textos.textoSecundario}>{texto}</Text> : null}
         </View>
         <BotaoPequeno
           label="Trocar"
-          rotuloAcessivel={`Trocar ${pessoa.nome}`}
+          rotuloAcessivel={`Trocar ${pessoa.nome} por outra pessoa`}
           onPress={() => aoMudar('')}
         />
       </View>

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { diaEMes, diaMes, mesSemAno } from '@/core/domain/datas';
-import type { Acao } from '@/design/feedback/acao';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Barra } from '@/design/kit/Barra';
@@ -13,10 +13,7 @@ import type {
   DisponibilidadeDoMes,
   PedidoDaEquipe,
 } from '@/features/schedule-building/disponibilidade/disponibilidade-do-mes';
-import {
-  desfazerPergunta,
-  procurarDesfeita,
-} from '@/features/schedule-building/disponibilidade/perguntar';
+import { exclusaoDaPergunta } from '@/features/schedule-building/disponibilidade/gravar-pergunta';
 import {
   type ResumoDaDisponibilidade,
   textoDeQuemFalta,
@@ -53,14 +50,11 @@ export function CartaoDoPedido({
 
   const desfazer = (qual: PedidoDaEquipe) => {
     const { resources, ministerio } = gestao;
-    const texto = `Pedido de ${nome} desfeito. As respostas foram apagadas.`;
     aoDesfazer(undefined);
-    acao.executar(
-      async () => {
-        await desfazerPergunta(resources, ministerio.id, qual);
-        return texto;
-      },
-      async () => (await procurarDesfeita(resources, ministerio.id, qual)) && texto,
+    escrever(
+      acao,
+      exclusaoDaPergunta(resources, ministerio.id, qual),
+      () => `Pedido de ${nome} desfeito. As respostas foram apagadas.`,
     );
   };
 

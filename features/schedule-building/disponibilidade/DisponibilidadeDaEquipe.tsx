@@ -103,7 +103,7 @@ export function DisponibilidadeDaEquipe({
       <Folha
         aberta={pergunta.aberta}
         aoMudar={() => {
-          if (acao.aviso?.tipo === 'erro') acao.setAviso(null);
+          if (acao.aviso && acao.aviso.tipo !== 'ok') acao.setAviso(null);
           pergunta.fechar();
         }}
         aoTerminarDeFechar={pergunta.saiu}

@@ -1,20 +1,18 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
 import { horaDoCulto, mesComoTitulo, mesSemAno, semanaEData } from '@/core/domain/datas';
-import type { Acao } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useErros } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { Vazio } from '@/design/kit/Vazio';
 import type { Gestao } from '@/features/management/gestao';
@@ -23,19 +21,14 @@ import {
   disponibilidadeOptions,
   type PedidoDaEquipe,
 } from '@/features/schedule-building/disponibilidade/disponibilidade-do-mes';
+import { perguntaAEquipe } from '@/features/schedule-building/disponibilidade/gravar-pergunta';
 import {
   erroDoPrazo,
   mensagemDoPedido,
   prazoSugerido,
   recadoPadrao,
 } from '@/features/schedule-building/disponibilidade/pergunta';
-import {
-  desfazerPergunta,
-  jaTemRespostas,
-  perguntarAEquipe,
-  procurarPergunta,
-} from '@/features/schedule-building/disponibilidade/perguntar';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 const MAX_RECADO = 500;
@@ -72,14 +65,12 @@ export function PedirDisponibilidade({
   /** What the leader has changed: the deadline of each month, and the words for all. */
   const [prazos, setPrazos] = useState<Readonly<Record<string, string>>>({});
   const [recadoEscrito, setRecado] = useState<string>();
-  const { erros, lugar, conferir, esquecer } = useErros<{ prazo: string }>();
+  const { conferido, conferir, esquecer } = useErros<{ prazo: string }>();
   const [envios] = useState(() => new Map<string, EnviosDoFormulario<PedidoDaEquipe>>());
-  const leitura = useConsulta(
-    useOpcoes(
-      mes !== undefined &&
-        (({ api, scope }) => disponibilidadeOptions(api, scope, ministerio.id, mes)),
-    ),
-  ).result;
+  const leitura = useLeitura(
+    mes !== undefined &&
+      (({ api, scope }) => disponibilidadeOptions(api, scope, ministerio.id, mes)),
+  );
 
   if (mes === undefined) {
     return (
@@ -97,38 +88,31 @@ export function PedirDisponibilidade({
 
   const enviar = async () => {
     if (!dados || !conferir({ prazo: erroDoPrazo(prazo, hoje) })) return;
-    const pergunta = { mes, respostasAte: prazo, recado: recado.trim() || undefined };
-    const doMes = envios.get(mes) ?? novosEnvios<PedidoDaEquipe>();
-    envios.set(mes, doMes);
-    const dizer = ({ pedido, pessoas }: { pedido: PedidoDaEquipe; pessoas: number }) => ({
-      texto: mensagemDoPedido(pessoas),
-      desfazer: async () => {
-        if (await jaTemRespostas(resources, ministerio.id, pedido)) {
-          aoJaTerRespostas(pedido.id);
-          return 'A equipe já começou a responder. Confirme se quer mesmo desfazer o pedido.';
-        }
-        await desfazerPergunta(resources, ministerio.id, pedido);
-        return undefined;
-      },
+    const doPedido = envios.get(mes) ?? novosEnvios<PedidoDaEquipe>();
+    envios.set(mes, doPedido);
+    const escrita = perguntaAEquipe(resources, ministerio.id, {
+      pergunta: { mes, respostasAte: prazo, recado: recado.trim() || undefined },
+      doMes: dados,
+      envios: doPedido,
+      aoJaTerRespostas,
     });
-    const enviou = await acao.executar(
-      async () => dizer(await perguntarAEquipe(resources, ministerio.id, pergunta, dados, doMes)),
-      async () => {
-        const perguntada = await procurarPergunta(resources, ministerio.id, pergunta);
-        return perguntada ? dizer(perguntada) : false;
-      },
-    );
-    if (enviou) aoPedir(mes);
+    if (await escrever(acao, escrita, ({ pessoas }) => mensagemDoPedido(pessoas))) aoPedir(mes);
   };
 
   return (
-    <View style={estilos.folha}>
+    <Formulario
+      acao={acao}
+      rotulo={dados ? enviarPara(dados.equipe.length) : 'Enviar'}
+      salvando="Enviando…"
+      disabled={!dados || dados.cultos.length === 0}
+      aoSalvar={enviar}
+    >
       <Opcoes
         rotulo="Mês"
         opcoes={meses.map(({ mes: valor, jaPedido }) => ({
           valor,
           rotulo: `${mesComoTitulo(valor)}${jaPedido ? ' · já pedido' : ''}`,
-          desabilitada: jaPedido || acao.ocupado,
+          desabilitada: jaPedido,
         }))}
         valor={mes}
         aoMudar={(novo) => {
@@ -137,57 +121,43 @@ export function PedirDisponibilidade({
           setMes(novo);
         }}
       />
-      {dados ? (
-        <>
-          <View ref={lugar('prazo')}>
+      <Lida
+        leitura={leitura}
+        falha="Não foi possível carregar os cultos do mês."
+        carregando="Carregando os cultos do mês…"
+      >
+        {({ cultos }) => (
+          <>
             <CampoDeDataOuHora
               rotulo="Responder até"
               modo="date"
+              {...conferido('prazo')}
               valor={prazo}
               minimo={hoje}
-              erro={erros.prazo ?? undefined}
-              desabilitado={acao.ocupado}
               aoMudar={(dia) => {
                 acao.largar();
                 esquecer(['prazo']);
                 setPrazos({ ...prazos, [mes]: dia });
               }}
             />
-          </View>
-          <CampoDeTexto
-            rotulo="Recado"
-            value={recado}
-            onChangeText={(texto) => {
-              acao.largar();
-              setRecado(texto);
-            }}
-            multiline
-            maxLength={MAX_RECADO}
-            editable={!acao.ocupado}
-          />
-          <Text style={estilos.rotuloDoCampo}>
-            {`Em quais cultos de ${mesSemAno(mes)} você pode servir?`}
-          </Text>
-          <CultosDaPergunta cultos={dados.cultos} />
-        </>
-      ) : (
-        <EsperaDaLeitura
-          leitura={leitura}
-          falha="Não foi possível carregar os cultos do mês."
-          carregando="Carregando os cultos do mês…"
-        />
-      )}
-      {acao.aviso?.tipo === 'erro' ? <CaixaDeAviso aviso={acao.aviso} /> : null}
-      <NoRodape>
-        <BotaoLargo
-          disabled={!dados || dados.cultos.length === 0}
-          ocupado={acao.ocupado}
-          onPress={enviar}
-        >
-          {acao.ocupado ? 'Enviando…' : dados ? enviarPara(dados.equipe.length) : 'Enviar'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+            <CampoDeTexto
+              rotulo="Recado"
+              value={recado}
+              onChangeText={(texto) => {
+                acao.largar();
+                setRecado(texto);
+              }}
+              multiline
+              maxLength={MAX_RECADO}
+            />
+            <Text style={estilos.rotuloDoCampo}>
+              {`Em quais cultos de ${mesSemAno(mes)} você pode servir?`}
+            </Text>
+            <CultosDaPergunta cultos={cultos} />
+          </>
+        )}
+      </Lida>
+    </Formulario>
   );
 }
 

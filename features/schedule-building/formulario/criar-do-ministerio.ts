@@ -1,6 +1,6 @@
 import { criarConferindo, novosEnvios } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
-import type { Escrita } from '@/core/data/escrita';
+import { dando, type Escrita } from '@/core/data/escrita';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import { criarEscala } from '@/features/schedule-building/formulario/escala-completa';
 import {
@@ -91,13 +91,6 @@ export function criadorDoMinisterio(
       if (!mesmo(serie, serieDe(pedida))) aviso = JA_CRIADAS.repeticao;
       return { id, escala: comoPedida ? minha : escala, aviso };
     };
-    return {
-      ...criacao,
-      gravar: async () => comAviso(await criacao.gravar()),
-      procurar: async () => {
-        const achada = await criacao.procurar();
-        return achada && comAviso(achada);
-      },
-    };
+    return dando(criacao, comAviso);
   };
 }

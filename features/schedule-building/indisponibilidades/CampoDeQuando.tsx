@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { DIAS3, diaDaSemanaPorExtenso } from '@/core/domain/datas';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
+import type { Conferido } from '@/design/form/campos';
 import { Opcoes } from '@/design/form/Opcoes';
 import { AlternarVista } from '@/design/kit/AlternarVista';
 import {
@@ -10,11 +11,10 @@ import {
   type RascunhoDaIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/rascunho';
 
-type CampoDeQuandoProps = {
+type CampoDeQuandoProps = Conferido & {
   rascunho: RascunhoDaIndisponibilidade;
   hoje: string;
-  erro: string | undefined;
-  ocupado: boolean;
+  /** Gets the kind, the days and the weekday, as they are to be. */
   aoMudar: (novo: RascunhoDaIndisponibilidade) => void;
 };
 
@@ -26,14 +26,14 @@ const TIPOS = [
 ] as const;
 
 /** Some days, or one weekday every week. */
-export function CampoDeQuando({ rascunho, hoje, erro, ocupado, aoMudar }: CampoDeQuandoProps) {
+export function CampoDeQuando({ rascunho, hoje, ref, erro, aoMudar }: CampoDeQuandoProps) {
   const { tipo, de, ate, dia } = rascunho;
   const ajudaDoPeriodo = de
     ? 'Se for um dia só, deixe o fim como está.'
     : 'Escolha o primeiro dia em que a pessoa fica indisponível.';
   const doPeriodo = tipo === 'periodo' ? { ajuda: ajudaDoPeriodo, erro } : undefined;
   return (
-    <CampoRotulado rotulo="Quando?" {...doPeriodo}>
+    <CampoRotulado ref={ref} rotulo="Quando?" {...doPeriodo}>
       <AlternarVista
         rotulo="Tipo de indisponibilidade"
         opcoes={TIPOS}
@@ -64,7 +64,6 @@ export function CampoDeQuando({ rascunho, hoje, erro, ocupado, aoMudar }: CampoD
               minimo={hoje}
               comErro={erro !== undefined}
               vazioFalado={SEM_DATA}
-              desabilitado={ocupado}
               aoMudar={(novo) => aoMudar(mudarInicio(rascunho, novo))}
             />
           </View>
@@ -76,7 +75,7 @@ export function CampoDeQuando({ rascunho, hoje, erro, ocupado, aoMudar }: CampoD
               vazio={de ? 'Mesmo dia' : 'Escolher'}
               vazioFalado={de ? undefined : SEM_DATA}
               minimo={de || hoje}
-              desabilitado={ocupado || !de}
+              desabilitado={!de}
               aoMudar={(novo) => aoMudar(mudarFim(rascunho, novo))}
             />
           </View>

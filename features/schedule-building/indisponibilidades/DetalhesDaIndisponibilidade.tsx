@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { diaDaSemanaPorExtenso, diaPorExtenso, semanaEDia } from '@/core/domain/datas';
-import type { Acao } from '@/design/feedback/acao';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -10,15 +10,11 @@ import { Linha } from '@/design/kit/Linha';
 import { primeiroNome } from '@/design/kit/nomes';
 import { Rotulo } from '@/design/kit/Rotulo';
 import type { Gestao } from '@/features/management/gestao';
+import { remocaoDe } from '@/features/schedule-building/indisponibilidades/gravar-indisponibilidade';
 import type {
   CultoAtingido,
   RegistroDeIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
-import {
-  existeRegistro,
-  remover,
-  restaurar,
-} from '@/features/schedule-building/indisponibilidades/mudar-indisponibilidades';
 import {
   duracao,
   textoDaOrigem,
@@ -45,16 +41,10 @@ export function DetalhesDaIndisponibilidade({
 
   const removerRegistro = () => {
     aoRemover();
-    const removida = {
-      texto: `Indisponibilidade de ${nome} removida.`,
-      desfazer: () => restaurar(resources, ministerio.id, registro),
-    };
-    acao.executar(
-      async () => {
-        await remover(resources, ministerio.id, registro);
-        return removida;
-      },
-      async () => !(await existeRegistro(resources, ministerio.id, registro)) && removida,
+    escrever(
+      acao,
+      remocaoDe(resources, ministerio.id, registro),
+      () => `Indisponibilidade de ${nome} removida.`,
     );
   };
 

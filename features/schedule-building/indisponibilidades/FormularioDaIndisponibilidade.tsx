@@ -1,33 +1,20 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { collator } from '@/core/domain/collator';
-import type { Acao } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { CampoDePessoa } from '@/design/form/CampoDePessoa';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
-import { CampoRotulado } from '@/design/form/CampoRotulado';
-import { useErros } from '@/design/form/campos';
+import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
-import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
-import { EscolherDaLista, pessoaDaLista } from '@/design/kit/EscolherDaLista';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { Rosto } from '@/design/kit/Rosto';
 import type { Gestao } from '@/features/management/gestao';
 import type { PessoaDaEquipeDoMes } from '@/features/schedule-building/equipe-do-mes';
 import { CampoDeQuando } from '@/features/schedule-building/indisponibilidades/CampoDeQuando';
-import type {
-  EscalaAtingida,
-  RegistroDeIndisponibilidade,
-} from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
+import { registroDe } from '@/features/schedule-building/indisponibilidades/gravar-indisponibilidade';
+import type { RegistroDeIndisponibilidade } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
 import {
-  desfazerRegistro,
-  procurarRegistro,
-  registrar,
-} from '@/features/schedule-building/indisponibilidades/mudar-indisponibilidades';
-import {
-  type ErrosDaNova,
   errosDaNova,
   MAX_MOTIVO,
   MAX_OBSERVACAO,
@@ -36,12 +23,16 @@ import {
   novaVazia,
   paraApi,
   preenchida,
-  type RascunhoDaIndisponibilidade,
   textoDaPrevia,
 } from '@/features/schedule-building/indisponibilidades/rascunho';
 import { usePrevia } from '@/features/schedule-building/indisponibilidades/use-previa';
 
-const MAX_CANDIDATOS = 8;
+const DA_EQUIPE = {
+  maximo: 8,
+  rotuloDaBusca: 'Buscar na equipe',
+  semAchado: 'Ninguém com esse nome na equipe.',
+  vazio: 'Ninguém na equipe ainda.',
+};
 
 type FormularioDaIndisponibilidadeProps = {
   gestao: Gestao;
@@ -61,157 +52,84 @@ export function FormularioDaIndisponibilidade({
   acao,
   aoRegistrar,
 }: FormularioDaIndisponibilidadeProps) {
-  const estilos = useEstilosDaGestao();
-  const [rascunho, setRascunho] = useState(novaVazia);
   const [limpezas, setLimpezas] = useState(0);
-  const { erros, lugar, conferido, conferir, esquecer } = useErros<ErrosDaNova>();
-  const previa = usePrevia(resources, ministerio.id, rascunho);
-  const pessoa = equipe.find(({ pessoaId }) => pessoaId === rascunho.pessoaId);
-  const { ocupado } = acao;
+  const { valores, mudar, deTexto, em, conferido, conferir } = useCampos(
+    () => novaVazia(),
+    acao.largar,
+  );
+  const previa = usePrevia(resources, ministerio.id, valores);
+  const pessoa = equipe.find(({ pessoaId }) => pessoaId === valores.pessoaId);
+  const motivo = em('motivo');
 
-  /** `campo`: what it answers to; what that complained of goes. */
-  const mudar = (novo: RascunhoDaIndisponibilidade, ...campo: (keyof ErrosDaNova)[]) => {
-    acao.largar();
-    esquecer(campo);
-    setRascunho(novo);
-  };
-
-  const registrarAgora = async () => {
-    if (!conferir(errosDaNova(rascunho, hoje))) return;
-    const nova = paraApi(rascunho);
-    const previstas: readonly EscalaAtingida[] = previa?.escalas ?? [];
-    const dizer = (registro: RegistroDeIndisponibilidade, saidas = previstas) => ({
-      texto: mensagemDoRegistro(pessoa?.nome ?? '', rascunho, saidas),
-      desfazer: () => desfazerRegistro(resources, ministerio.id, registro),
-    });
-    const registrou = await acao.executar(
-      async () => {
-        const feita = await registrar(resources, ministerio.id, nova, previstas, envios);
-        return dizer(feita.registro, feita.saidas);
-      },
-      async () => {
-        const registro = await procurarRegistro(resources, ministerio.id, nova);
-        return registro ? dizer(registro) : false;
-      },
+  const registrar = async () => {
+    if (!conferir(errosDaNova(valores, hoje))) return;
+    const previstas = previa?.escalas ?? [];
+    const escrita = registroDe(resources, ministerio.id, paraApi(valores), previstas, envios);
+    const registrou = await escrever(acao, escrita, ({ saidas }) =>
+      mensagemDoRegistro(pessoa?.nome ?? '', valores, saidas),
     );
     if (registrou) aoRegistrar();
   };
 
   return (
-    <View style={estilos.folha}>
-      <View ref={lugar('pessoa')}>
-        <CampoRotulado rotulo="Quem vai ficar indisponível?">
-          {pessoa ? (
-            <Escolhida
-              pessoa={pessoa}
-              baseUrl={resources.scope.baseUrl}
-              ocupado={ocupado}
-              aoTrocar={() => mudar({ ...rascunho, pessoaId: '' })}
-            />
-          ) : (
-            <EscolherDaLista
-              // What was being searched for goes too.
-              key={limpezas}
-              radio
-              itens={[...equipe]
-                .sort((a, b) => collator.compare(a.nome, b.nome))
-                .map(({ pessoaId: id, nome, foto }) => ({
-                  ...pessoaDaLista({ id, nome, foto }, resources.scope.baseUrl),
-                  rotuloAcessivel: `Escolher ${nome}`,
-                }))}
-              marcadas={[]}
-              maximo={MAX_CANDIDATOS}
-              rotuloDaBusca="Buscar na equipe"
-              placeholder="Buscar pelo nome"
-              semAchado="Ninguém com esse nome na equipe."
-              vazio="Ninguém na equipe ainda."
-              erro={erros.pessoa ?? undefined}
-              aoEscolher={(pessoaId) => mudar({ ...rascunho, pessoaId }, 'pessoa')}
-            />
-          )}
-        </CampoRotulado>
-      </View>
-      <View ref={lugar('quando')}>
-        <CampoDeQuando
-          rascunho={rascunho}
-          hoje={hoje}
-          erro={erros.quando ?? undefined}
-          ocupado={ocupado}
-          aoMudar={(novo) => mudar(novo, 'quando')}
-        />
-      </View>
+    <Formulario
+      acao={acao}
+      rotulo="Registrar"
+      salvando="Registrando…"
+      aoSalvar={registrar}
+      depois={
+        preenchida(valores) ? (
+          <BotaoLargo
+            secundaria
+            disabled={acao.ocupado}
+            onPress={() => {
+              setLimpezas(limpezas + 1);
+              mudar({ dia: undefined, ...novaVazia() });
+            }}
+          >
+            Limpar
+          </BotaoLargo>
+        ) : null
+      }
+    >
+      <CampoDePessoa
+        // What was being searched for goes too.
+        key={limpezas}
+        rotulo="Quem vai ficar indisponível?"
+        pessoas={equipe}
+        baseUrl={resources.scope.baseUrl}
+        lista={DA_EQUIPE}
+        {...em('pessoaId')}
+      />
+      <CampoDeQuando
+        rascunho={valores}
+        hoje={hoje}
+        {...conferido('de')}
+        aoMudar={({ tipo, de, ate, dia }) => mudar({ tipo, de, ate, dia })}
+      />
       {previa && pessoa ? <Previa {...textoDaPrevia(pessoa.nome, previa)} /> : null}
       <CampoDeTexto
         rotulo="Por quê? (opcional)"
         placeholder="Ex.: viagem, férias, plantão"
-        {...conferido('motivo')}
-        value={rascunho.motivo}
-        onChangeText={(motivo) => mudar({ ...rascunho, motivo }, 'motivo')}
+        {...deTexto('motivo')}
         maxLength={MAX_MOTIVO}
-        editable={!ocupado}
       />
       <Opcoes
         botoes
         rotuloOculto
         rotulo="Motivos comuns"
         opcoes={MOTIVOS.map((valor) => ({ valor, rotulo: valor }))}
-        valor={rascunho.motivo}
-        aoMudar={(motivo) =>
-          mudar({ ...rascunho, motivo: rascunho.motivo === motivo ? '' : motivo }, 'motivo')
-        }
+        valor={motivo.valor}
+        aoMudar={(novo) => motivo.aoMudar(motivo.valor === novo ? '' : novo)}
       />
       <CampoDeTexto
         rotulo="Observação (opcional)"
         placeholder="Algum detalhe para a liderança"
-        {...conferido('obs')}
-        value={rascunho.obs}
-        onChangeText={(obs) => mudar({ ...rascunho, obs }, 'obs')}
+        {...deTexto('obs')}
         multiline
         maxLength={MAX_OBSERVACAO}
-        editable={!ocupado}
       />
-      {acao.aviso?.tipo === 'erro' ? <CaixaDeAviso aviso={acao.aviso} /> : null}
-      {preenchida(rascunho) ? (
-        <BotaoLargo
-          secundaria
-          disabled={ocupado}
-          onPress={() => {
-            setLimpezas(limpezas + 1);
-            mudar(novaVazia(), 'pessoa', 'quando', 'motivo', 'obs');
-          }}
-        >
-          Limpar
-        </BotaoLargo>
-      ) : null}
-      <NoRodape>
-        <BotaoLargo ocupado={ocupado} onPress={registrarAgora}>
-          {ocupado ? 'Registrando…' : 'Registrar'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
-  );
-}
-
-type EscolhidaProps = {
-  pessoa: PessoaDaEquipeDoMes;
-  baseUrl: string;
-  ocupado: boolean;
-  aoTrocar: () => void;
-};
-
-function Escolhida({ pessoa: { nome, foto }, baseUrl, ocupado, aoTrocar }: EscolhidaProps) {
-  const { forte } = useEstilosDaGestao();
-  return (
-    <View style={estilosDoFormulario.escolhida}>
-      <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />
-      <Text style={[forte, estilosDoFormulario.nome]}>{nome}</Text>
-      <BotaoPequeno
-        label="Trocar"
-        rotuloAcessivel={`Trocar ${nome} por outra pessoa`}
-        disabled={ocupado}
-        onPress={aoTrocar}
-      />
-    </View>
+    </Formulario>
   );
 }
 
@@ -223,11 +141,7 @@ function Previa({ titulo, detalhe, alerta }: ReturnType<typeof textoDaPrevia>) {
       accessible
       role="status"
       aria-live="polite"
-      style={[
-        estilos.aviso,
-        alerta ? estilos.avisoErro : estilos.avisoOk,
-        estilosDoFormulario.previa,
-      ]}
+      style={[estilos.aviso, alerta ? estilos.avisoErro : estilos.avisoOk, daPrevia.caixa]}
     >
       <Text style={estilos.textoDoAviso}>{titulo}</Text>
       {detalhe ? <Text style={estilos.textoSecundario}>{detalhe}</Text> : null}
@@ -235,8 +149,6 @@ function Previa({ titulo, detalhe, alerta }: ReturnType<typeof textoDaPrevia>) {
   );
 }
 
-const estilosDoFormulario = StyleSheet.create({
-  escolhida: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  nome: { flex: 1 },
-  previa: { flexDirection: 'column', alignItems: 'flex-start', gap: 4, paddingVertical: 12 },
+const daPrevia = StyleSheet.create({
+  caixa: { flexDirection: 'column', alignItems: 'flex-start', gap: 4, paddingVertical: 12 },
 });

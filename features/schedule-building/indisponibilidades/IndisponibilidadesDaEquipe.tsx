@@ -6,6 +6,7 @@ import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -33,6 +34,8 @@ import {
   resumoDasIndisponibilidades,
 } from '@/features/schedule-building/indisponibilidades/quem-nao-pode';
 import { NumeroContado } from '@/features/schedule-building/NumeroContado';
+import { falhaDaLideranca } from '@/features/schedule-building/textos';
+import type { Leitura } from '@/session/leitura';
 import { useChurchToday } from '@/session/use-church-today';
 
 function marcaDoDia(
@@ -55,19 +58,29 @@ function marcaDoDia(
 type IndisponibilidadesDaEquipeProps = {
   gestao: Gestao;
   mes: string;
-  /** Missing while the month is being read, or can't be. */
-  dados: MesDeIndisponibilidades | undefined;
-  /** Stands in its place. */
-  espera: ReactNode;
+  leitura: Leitura<MesDeIndisponibilidades> | undefined;
   acao: Acao;
   aoTrocarMes: (passo: -1 | 1) => void;
 };
 
+type MesLidoProps = Pick<IndisponibilidadesDaEquipeProps, 'leitura'> & {
+  children: (dados: MesDeIndisponibilidades) => ReactNode;
+};
+
+export const MesLido = (props: MesLidoProps) => (
+  <Lida
+    falha={falhaDaLideranca(
+      'Não foi possível carregar as indisponibilidades. Verifique a conexão.',
+    )}
+    carregando="Carregando o mês…"
+    {...props}
+  />
+);
+
 export function IndisponibilidadesDaEquipe({
   gestao,
   mes,
-  dados,
-  espera,
+  leitura,
   acao,
   aoTrocarMes,
 }: IndisponibilidadesDaEquipeProps) {
@@ -76,7 +89,7 @@ export function IndisponibilidadesDaEquipe({
   const [dia, setDia] = useState<string>();
   const nova = useAbertura<ReturnType<typeof novosEnvios<RegistroDeIndisponibilidade>>>();
   const detalhes = useAbertura<string>();
-  const resumo = dados && resumoDasIndisponibilidades(dados);
+  const dados = leitura?.data;
   const registro = dados?.registros.find(({ id }) => id === detalhes.com);
 
   return (
@@ -101,30 +114,33 @@ export function IndisponibilidadesDaEquipe({
           </>
         }
       />
-      {dados && resumo ? (
-        <>
-          {dia ? <DiaEscolhido dados={dados} dia={dia} /> : null}
-          <NumerosDoMes {...resumo} />
-          <BotaoLargo
-            disabled={acao.ocupado}
-            onPress={() => {
-              acao.setAviso(null);
-              nova.abrir(novosEnvios<RegistroDeIndisponibilidade>(dados.registros));
-            }}
-          >
-            Registrar indisponibilidade
-          </BotaoLargo>
-          <CultosAfetados ministerioId={gestao.ministerio.id} afetados={resumo.afetados} />
-          <RegistrosDoMes
-            dados={dados}
-            hoje={hoje}
-            baseUrl={gestao.resources.scope.baseUrl}
-            aoAbrir={detalhes.abrir}
-          />
-        </>
-      ) : (
-        espera
-      )}
+      <MesLido leitura={leitura}>
+        {(doMes) => {
+          const resumo = resumoDasIndisponibilidades(doMes);
+          return (
+            <>
+              {dia ? <DiaEscolhido dados={doMes} dia={dia} /> : null}
+              <NumerosDoMes {...resumo} />
+              <BotaoLargo
+                disabled={acao.ocupado}
+                onPress={() => {
+                  acao.setAviso(null);
+                  nova.abrir(novosEnvios<RegistroDeIndisponibilidade>(doMes.registros));
+                }}
+              >
+                Registrar indisponibilidade
+              </BotaoLargo>
+              <CultosAfetados ministerioId={gestao.ministerio.id} afetados={resumo.afetados} />
+              <RegistrosDoMes
+                dados={doMes}
+                hoje={hoje}
+                baseUrl={gestao.resources.scope.baseUrl}
+                aoAbrir={detalhes.abrir}
+              />
+            </>
+          );
+        }}
+      </MesLido>
 
       <Folha
         aberta={detalhes.aberta && registro !== undefined}
@@ -146,7 +162,7 @@ export function IndisponibilidadesDaEquipe({
       <Folha
         aberta={nova.aberta}
         aoMudar={() => {
-          if (acao.aviso?.tipo === 'erro') acao.setAviso(null);
+          if (acao.aviso && acao.aviso.tipo !== 'ok') acao.setAviso(null);
           nova.fechar();
         }}
         aoTerminarDeFechar={nova.saiu}

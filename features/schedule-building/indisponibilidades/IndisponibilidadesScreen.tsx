@@ -1,15 +1,13 @@
 import { useContext, useState } from 'react';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { useAcao } from '@/design/feedback/acao';
-import { EsperaDaLeitura } from '@/design/feedback/EsperaDaLeitura';
-import { useReler } from '@/features/management/leitura';
+import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { IndisponibilidadesDaEquipe } from '@/features/schedule-building/indisponibilidades/IndisponibilidadesDaEquipe';
-import { indisponibilidadesOptions } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
 import {
-  textoDoErroDeLeitura,
-  useLeituraDaLideranca,
-} from '@/features/schedule-building/leitura-da-lideranca';
+  IndisponibilidadesDaEquipe,
+  MesLido,
+} from '@/features/schedule-building/indisponibilidades/IndisponibilidadesDaEquipe';
+import { indisponibilidadesOptions } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
 import { useMesDaTela } from '@/features/schedule-building/mes-da-tela';
 import { availabilityKeys } from '@/features/schedules/disponibilidade/availability-data';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -18,7 +16,7 @@ import { MemberResourcesContext } from '@/session/member-resources';
 export function IndisponibilidadesScreen({ ministerioId }: { ministerioId: string }) {
   const scope = useContext(MemberResourcesContext)?.scope;
   const { mes, trocarMes } = useMesDaTela(0);
-  const leitura = useLeituraDaLideranca(ministerioId, (api, de) =>
+  const leitura = useLeituraDaGestao(ministerioId, (api, de) =>
     indisponibilidadesOptions(api, de, ministerioId, mes),
   );
   // People leave their schedules in every ministry, perhaps the leader too.
@@ -32,16 +30,6 @@ export function IndisponibilidadesScreen({ ministerioId }: { ministerioId: strin
   const [jaLeu, setJaLeu] = useState(false);
   if (leitura?.data && !jaLeu) setJaLeu(true);
 
-  const espera = (
-    <EsperaDaLeitura
-      leitura={leitura}
-      falha={textoDoErroDeLeitura(
-        leitura?.error,
-        'Não foi possível carregar as indisponibilidades. Verifique a conexão.',
-      )}
-      carregando="Carregando o mês…"
-    />
-  );
   return (
     <TelaDaGestao
       ministerioId={ministerioId}
@@ -53,8 +41,7 @@ export function IndisponibilidadesScreen({ ministerioId }: { ministerioId: strin
           <IndisponibilidadesDaEquipe
             gestao={gestao}
             mes={mes}
-            dados={leitura?.data}
-            espera={espera}
+            leitura={leitura}
             acao={acao}
             aoTrocarMes={(passo) => {
               acao.setAviso(null);
@@ -62,7 +49,7 @@ export function IndisponibilidadesScreen({ ministerioId }: { ministerioId: strin
             }}
           />
         ) : (
-          espera
+          <MesLido leitura={leitura}>{() => null}</MesLido>
         )
       }
     </TelaDaGestao>

@@ -29,12 +29,12 @@ test('the last day never lies before the first', () => {
 
 test.each([
   [{}, {}],
-  [{ pessoaId: '' }, { pessoa: 'Escolha a pessoa.' }],
-  [{ de: '' }, { quando: 'Escolha as datas.' }],
-  [{ tipo: 'fixa' as const }, { quando: 'Escolha o dia da semana.' }],
+  [{ pessoaId: '' }, { pessoaId: 'Escolha a pessoa.' }],
+  [{ de: '' }, { de: 'Escolha as datas.' }],
+  [{ tipo: 'fixa' as const }, { de: 'Escolha o dia da semana.' }],
   [{ tipo: 'fixa' as const, dia: 0 }, {}],
-  [{ ate: '2025-03-11' }, { quando: 'A data final vem antes da inicial.' }],
-  [{ de: '2025-03-08', ate: '2025-03-09' }, { quando: 'Esse período já passou.' }],
+  [{ ate: '2025-03-11' }, { de: 'A data final vem antes da inicial.' }],
+  [{ de: '2025-03-08', ate: '2025-03-09' }, { de: 'Esse período já passou.' }],
   [{ de: '2025-03-08', ate: HOJE }, {}],
   [{ motivo: ` ${'x'.repeat(280)} ` }, {}],
   [{ motivo: 'x'.repeat(281) }, { motivo: 'O motivo pode ter até 280 caracteres.' }],
@@ -65,6 +65,14 @@ test.each([
     rascunho(),
     [vocal, { ...vocal, funcao: 'Teclado' }],
     'Ana indisponível em 12 mar. Saiu de 1 escala e os postos ficaram vagos.',
+  ],
+  [
+    rascunho({ tipo: 'fixa', dia: 0 }),
+    [
+      { ...vocal, data: '2027-02-07' },
+      { ...vocal, data: '2027-03-07' },
+    ],
+    'Ana indisponível toda domingo. Saiu de 2 escalas e os postos ficaram vagos.',
   ],
 ])('what was recorded, in a sentence', (r, saidas, texto) => {
   expect(mensagemDoRegistro('Ana Souza', r, saidas)).toBe(texto);

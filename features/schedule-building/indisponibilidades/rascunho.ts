@@ -55,7 +55,7 @@ export const mudarFim = (
   ate: string,
 ): RascunhoDaIndisponibilidade => ({ ...r, ate: ate && ate < r.de ? r.de : ate });
 
-export type ErrosDaNova = { pessoa?: string; quando?: string; motivo?: string; obs?: string };
+export type ErrosDaNova = Partial<Record<'pessoaId' | 'de' | 'motivo' | 'obs', string>>;
 
 function erroDeQuando(r: RascunhoDaIndisponibilidade, hoje: string): string | undefined {
   if (!quandoPronto(r)) return r.tipo === 'fixa' ? 'Escolha o dia da semana.' : 'Escolha as datas.';
@@ -67,8 +67,8 @@ function erroDeQuando(r: RascunhoDaIndisponibilidade, hoje: string): string | un
 
 /** In the order in which the fields stand in the form. */
 export const errosDaNova = (r: RascunhoDaIndisponibilidade, hoje: string): ErrosDaNova => ({
-  pessoa: r.pessoaId ? undefined : 'Escolha a pessoa.',
-  quando: erroDeQuando(r, hoje),
+  pessoaId: r.pessoaId ? undefined : 'Escolha a pessoa.',
+  de: erroDeQuando(r, hoje),
   motivo:
     r.motivo.trim().length > MAX_MOTIVO
       ? `O motivo pode ter até ${MAX_MOTIVO} caracteres.`
@@ -103,14 +103,17 @@ export function mensagemDoRegistro(
   return `${aviso} Saiu de ${contagem(nomesDasEscalas(saidas).length, 'escala', 'escalas')} e ${vagos}.`;
 }
 
-/** "Dom 2 19:00 (Louvor)"; once for each schedule, also where the person has two places in it. */
-const nomesDasEscalas = (lugares: readonly EscalaAtingida[]): string[] => [
-  ...new Set(
-    lugares.map(({ data, hora, outroMinisterio }) =>
-      [semanaEDia(data), hora, outroMinisterio && `(${outroMinisterio})`].filter(Boolean).join(' '),
-    ),
-  ),
-];
+/**
+ * "Dom 2 19:00 (Louvor)"; once for each schedule, also where the person has two places in it. In February and
+ * March the same day has the same weekday.
+ */
+const nomesDasEscalas = (lugares: readonly EscalaAtingida[]): string[] => {
+  const nomes = lugares.map(({ data, hora, outroMinisterio }) => [
+    [data, hora, outroMinisterio].join(' '),
+    [semanaEDia(data), hora, outroMinisterio && `(${outroMinisterio})`].filter(Boolean).join(' '),
+  ]);
+  return Object.values(Object.fromEntries(nomes));
+};
 
 /** "Dom 2 19:00 (Louvor), Qua 5" */
 export const listaDeEscalas = (lugares: readonly EscalaAtingida[]): string =>

@@ -1,12 +1,12 @@
 import { ApiError } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import { registroDe } from '@/features/schedule-building/indisponibilidades/gravar-indisponibilidade';
 import {
   indisponibilidadesOptions,
   type NovaIndisponibilidade,
   type RegistroDeIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
-import { registrar } from '@/features/schedule-building/indisponibilidades/mudar-indisponibilidades';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 let igreja: TestChurch;
@@ -22,7 +22,7 @@ test('an absence corrected after a lost reply is one absence, and empties each p
   const domingo = { dataInicio: '2027-03-14', dataFim: '2027-03-14' };
   const nova: NovaIndisponibilidade = { pessoaId: 'pessoa-ana', tipo: 'periodo', ...domingo };
   const enviar = (motivo?: string) =>
-    registrar({ api, cache, scope }, 'min-louvor', { ...nova, motivo }, [], envios);
+    registroDe({ api, cache, scope }, 'min-louvor', { ...nova, motivo }, [], envios).gravar();
   const noDomingo = () =>
     indisponibilidades
       .rows()
@@ -63,7 +63,7 @@ test('whoever two leaders record as away at once stays off the schedules, and bo
     // The screen shows the month, and the form stands open.
     await readNow(cache, indisponibilidadesOptions(api, scope, 'min-louvor', '2027-03'));
     const envios = novosEnvios<RegistroDeIndisponibilidade>();
-    return () => registrar({ api, cache, scope }, 'min-louvor', nova, [], envios);
+    return () => registroDe({ api, cache, scope }, 'min-louvor', nova, [], envios).gravar();
   };
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   const antes = indisponibilidades.rows().length;

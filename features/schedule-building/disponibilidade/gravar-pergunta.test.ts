@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import type { PedidoDaEquipe } from '@/features/schedule-building/disponibilidade/disponibilidade-do-mes';
-import { perguntarAEquipe } from '@/features/schedule-building/disponibilidade/perguntar';
+import { perguntaAEquipe } from '@/features/schedule-building/disponibilidade/gravar-pergunta';
 import { respostaId } from '@/local-church/registros/disponibilidade';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
@@ -17,13 +17,12 @@ test('a question corrected after a lost reply takes the place of the first, unle
     igreja.church;
   const envios = novosEnvios<PedidoDaEquipe>();
   const perguntar = (recado?: string) =>
-    perguntarAEquipe(
-      { api, cache, scope },
-      'min-louvor',
-      { mes: '2027-05', respostasAte: '2027-04-20', recado },
-      { equipe: [] },
+    perguntaAEquipe({ api, cache, scope }, 'min-louvor', {
+      pergunta: { mes: '2027-05', respostasAte: '2027-04-20', recado },
+      doMes: { equipe: [] },
       envios,
-    );
+      aoJaTerRespostas: () => {},
+    }).gravar();
   const deMaio = () => pedidos.rows().filter(({ mes }) => mes === '2027-05');
   const perderResposta = () => {
     const { post } = api;
