@@ -13,11 +13,10 @@ type CapaDaMusicaProps = {
   /** Its video is asked for a picture first when the song has no cover. */
   versao?: ComImagem[1];
   tamanho?: number;
-  raio?: number;
 };
 
 /** The song's cover, or the middle of its video's picture, or a note. The row beside it has the words. */
-export function CapaDaMusica({ musica, versao, tamanho = 48, raio }: CapaDaMusicaProps) {
+export function CapaDaMusica({ musica, versao, tamanho = 48 }: CapaDaMusicaProps) {
   const esquema = useEsquemaDeCor();
   const { primaria } = useCores();
   const capa = musica && imagemDaMusica(musica, versao);
@@ -25,7 +24,7 @@ export function CapaDaMusica({ musica, versao, tamanho = 48, raio }: CapaDaMusic
   const quadrado = {
     width: tamanho,
     height: tamanho,
-    borderRadius: raio ?? cantoDoQuadrado(tamanho),
+    borderRadius: cantoDoQuadrado(tamanho),
   };
   const largura = capa?.tipo === 'video' ? (tamanho * 16) / 9 : tamanho;
   return (

@@ -11,7 +11,7 @@ import {
   trocaEmTudo,
 } from '@/features/repertoire/gestao/mudar-classificacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
-import { mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { idaParaLixeira, voltaDaLixeira } from '@/features/repertoire/lixeira';
 import { exclusaoDaPasta, mudancaDaPasta } from '@/features/repertoire/pastas/gravar-pasta';
 import {
   type RascunhoDaMusica,
@@ -320,11 +320,11 @@ test('what was deleted, restored or created on a line that went counts as done a
   const lugar = { resources, ministerioId: 'min-louvor' };
   const naLixeira = () => naIgreja('musica-6')?.na_lixeira;
 
-  await semResposta(() => mandarParaLixeira(resources, 'min-louvor', mesa));
-  await mandarParaLixeira(resources, 'min-louvor', mesa);
+  await semResposta(() => idaParaLixeira(resources, 'min-louvor', mesa).gravar());
+  await idaParaLixeira(resources, 'min-louvor', mesa).gravar();
   expect(naLixeira()).toBe(true);
-  await semResposta(() => tirarDaLixeira(resources, 'min-louvor', mesa));
-  await tirarDaLixeira(resources, 'min-louvor', mesa);
+  await semResposta(() => voltaDaLixeira(resources, 'min-louvor', mesa).gravar());
+  await voltaDaLixeira(resources, 'min-louvor', mesa).gravar();
   expect(naLixeira()).toBe(false);
 
   const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
@@ -355,12 +355,12 @@ test('a song in the trash comes back into its folder, also when the folder was d
     ({ id }) => id === 'pasta-ceia',
   );
   if (!ceia) throw new Error('A folder was expected.');
-  await mandarParaLixeira(resources, 'min-louvor', musica('musica-6'));
+  await idaParaLixeira(resources, 'min-louvor', musica('musica-6')).gravar();
   const voltou = jest.fn();
   const { volta } = await exclusaoDaPasta(lugar, ceia, voltou).gravar();
   igreja.disturb('POST /api/ministerios/*/pastas', { kind: 'half' }, { times: 1 });
   await volta?.gravar();
-  await tirarDaLixeira(resources, 'min-louvor', musica('musica-6'));
+  await voltaDaLixeira(resources, 'min-louvor', musica('musica-6')).gravar();
   const { pastas } = await lerRepertorioAgora(resources, 'min-louvor');
   const refeitas = pastas.filter(({ nome }) => nome === ceia.nome);
   expect(refeitas).toMatchObject([{ itens: ceia.itens }]);

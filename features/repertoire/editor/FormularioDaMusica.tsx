@@ -5,6 +5,7 @@ import type { Musica } from '@/core/data/repertoire';
 import { semAcento } from '@/core/domain/sem-acento';
 import { ROTA_DOS_MINISTERIOS, rotaDaMusica } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
+import { escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useErros } from '@/design/form/campos';
@@ -22,13 +23,8 @@ import {
   errosDaMusica,
   porCampo,
 } from '@/features/repertoire/editor/erros-da-musica';
-import {
-  novaMemoria,
-  procurarRascunho,
-  salvarRascunho,
-} from '@/features/repertoire/editor/salvar-rascunho';
+import { escritaDoRascunho, novaMemoria } from '@/features/repertoire/editor/salvar-rascunho';
 import { type Achados, VersaoDoFormulario } from '@/features/repertoire/editor/VersaoDoFormulario';
-import { acrescentarClassificacoes } from '@/features/repertoire/gravacoes';
 import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import {
   clonarVersao,
@@ -115,18 +111,10 @@ export function FormularioDaMusica({
       return acao.setAviso({ tipo: 'erro', texto });
     }
     if (!resources) return;
-    const concluir = async (salva: Musica) => {
-      const nomes = salva.versoes.flatMap(({ classificacoes }) => classificacoes);
-      await acrescentarClassificacoes(resources, ministerioId, nomes);
-      return `${salva.titulo} salva.`;
-    };
-    const deQue = [resources, ministerioId, rascunho, memoria.current] as const;
-    const salvou = await acao.executar(
-      async () => concluir(await salvarRascunho(...deQue)),
-      async () => {
-        const salva = await procurarRascunho(...deQue);
-        return salva ? concluir(salva) : false;
-      },
+    const salvou = await escrever(
+      acao,
+      escritaDoRascunho(resources, ministerioId, rascunho, memoria.current),
+      (salva) => `${salva.titulo} salva.`,
     );
     // Whoever has left meanwhile isn't taken anywhere.
     if (!salvou || !navegacao.isFocused()) return;

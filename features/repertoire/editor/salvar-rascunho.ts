@@ -1,8 +1,10 @@
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
 import type { Musica } from '@/core/data/repertoire';
 import type { Tentativas } from '@/core/domain/tentativas';
 import { juntarRascunhos } from '@/features/repertoire/editor/juntar-rascunhos';
 import {
+  acrescentarClassificacoes,
   conteudoDaMusica,
   criacaoDaMusica,
   gravarMusica,
@@ -121,6 +123,23 @@ export async function procurarRascunho(
   return musica && mesmoConteudo(musica, musicaParaInput(enviado))
     ? lembrar(memoria, { rascunho, enviado, musica })
     : undefined;
+}
+
+/** Saves a form's song, and whichever of its classifications the ministry doesn't have yet. */
+export function escritaDoRascunho(...deQue: Parameters<typeof salvarRascunho>): Escrita<Musica> {
+  const [resources, ministerioId] = deQue;
+  const concluir = async (salva: Musica) => {
+    const nomes = salva.versoes.flatMap(({ classificacoes }) => classificacoes);
+    await acrescentarClassificacoes(resources, ministerioId, nomes);
+    return salva;
+  };
+  return {
+    gravar: async () => concluir(await salvarRascunho(...deQue)),
+    procurar: async () => {
+      const salva = await procurarRascunho(...deQue);
+      return salva && concluir(salva);
+    },
+  };
 }
 
 type Salvo = { rascunho: RascunhoDaMusica; enviado: RascunhoDaMusica; musica: Musica };

@@ -3,14 +3,14 @@ import { Text, View } from 'react-native';
 import type { Musica } from '@/core/data/repertoire';
 import { rotaDoEditorDaMusica } from '@/core/rotas';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
-import type { Acao } from '@/design/feedback/acao';
+import { type Acao, escrever } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Pencil } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { useCores } from '@/design/theme';
 import type { Gestao } from '@/features/management/gestao';
-import { estaNoRepertorio, mandarParaLixeira, tirarDaLixeira } from '@/features/repertoire/lixeira';
+import { idaParaLixeira } from '@/features/repertoire/lixeira';
 
 type AcoesDaMusicaProps = {
   gestao: Gestao;
@@ -23,32 +23,22 @@ type AcoesDaMusicaProps = {
 /** What a song's leaders can do with it. */
 export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusicaProps) {
   const { resources, ministerio } = gestao;
-  const { ocupado, aviso, executar, desfazer } = acao;
   const estilos = useEstilosDaGestao();
   const { texto } = useCores();
 
   const excluir = async () => {
-    const foi = {
-      texto: `${musica.titulo} foi para a lixeira.`,
-      desfazer: async () => {
-        await tirarDaLixeira(resources, ministerio.id, musica);
-        aoExcluir(null);
-      },
-    };
     aoExcluir(musica);
-    const excluiu = await executar(
-      async () => {
-        await mandarParaLixeira(resources, ministerio.id, musica);
-        return foi;
-      },
-      async () => !(await estaNoRepertorio(resources, ministerio.id, musica.id)) && foi,
+    const foi = await escrever(
+      acao,
+      idaParaLixeira(resources, ministerio.id, musica),
+      () => `${musica.titulo} foi para a lixeira.`,
     );
-    if (!excluiu) aoExcluir(null);
+    if (!foi) aoExcluir(null);
   };
 
   return (
     <View style={{ gap: 10 }}>
-      <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
+      <CaixaDeAviso acao={acao} />
       <BotaoLargo
         secundaria
         testID="editar-musica"
@@ -63,7 +53,7 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
         rotulo="Excluir música"
         pergunta={`Mandar ${musica.titulo} para a lixeira? Ela sai do repertório e das pastas; dá para restaurar depois.`}
         confirmar="Excluir"
-        ocupado={ocupado}
+        ocupado={acao.ocupado}
         aoApagar={excluir}
       />
     </View>

@@ -1,6 +1,8 @@
 import { router } from 'expo-router';
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
+import { ALWAYS_OLD } from '@/core/data/data-cache';
+import { cultoOptions } from '@/core/data/services';
 import { canalDaEscala, rotaDaConversa } from '@/core/rotas';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
@@ -9,12 +11,12 @@ import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { MemberChromeInsetsContext, Screen } from '@/design/screen';
 import { useGestao } from '@/features/management/gestao';
-import { useCultoDaEscala, useRepertorio } from '@/features/repertoire/leituras';
+import { useRepertorio } from '@/features/repertoire/leituras';
 import { ConteudoDoCulto } from '@/features/services/culto/ConteudoDoCulto';
 import { ConversaFlutuante } from '@/features/services/culto/ConversaFlutuante';
 import { useLinhasDaEquipe } from '@/features/services/leituras';
 import { SemCulto } from '@/features/services/SemCulto';
-import { useAoVoltar } from '@/session/use-ao-voltar';
+import { useLeitura } from '@/session/leitura';
 
 /** What the floating button covers at the end of the page, in points. */
 const ESPACO_DA_CONVERSA = 72;
@@ -25,7 +27,11 @@ type CultoScreenProps = { ministerioId: string; escalaId: string };
 export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
   const { gestao, carregando, tentarDeNovo } = useGestao(ministerioId);
   const modulos = gestao?.ministerio.abas ?? [];
-  const leitura = useCultoDaEscala(ministerioId, escalaId);
+  const leitura = useLeitura(({ api, scope }) => ({
+    ...cultoOptions(api, scope, ministerioId, escalaId),
+    // Back from the conversation, a song or the schedule's form, it may have changed there.
+    staleTime: ALWAYS_OLD,
+  }));
   const linhas = useLinhasDaEquipe(ministerioId);
   const repertorio = useRepertorio(ministerioId, {
     ligado: modulos.includes('repertorio'),
@@ -33,8 +39,6 @@ export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
   const refreshControl = usePuxarParaAtualizar(() =>
     Promise.all([leitura?.refetch(), linhas?.refetch(), repertorio?.refetch()]),
   );
-  // From the conversation, a song or the schedule's form, where it may have changed.
-  useAoVoltar(() => leitura?.refetch());
 
   const barras = useContext(MemberChromeInsetsContext);
   const distanciaDoFundo = 12 + (barras?.bottomPadding || 8);
