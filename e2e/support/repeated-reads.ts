@@ -1,8 +1,9 @@
 import type { BrowserContext } from '@playwright/test';
 
 const MINUTE = 60_000;
-/** The watchers ask for the versions of the tables four times, and all else is rarer. */
 const SOME = 7;
+/** The watchers ask for the versions of the tables four times, and once more at each change that they hear of. */
+const VERSIONS = { path: '/api/atualizacoes', times: 12 };
 
 /** What time it is on a phone whose clock a test lets run ahead. */
 function phoneTime({ clock }: BrowserContext) {
@@ -32,7 +33,9 @@ export function watchReads(context: BrowserContext): () => string[] {
       const read = pathname + search;
       const times = [...(reads.get(read) ?? []), now()].filter((time) => time > now() - MINUTE);
       reads.set(read, times);
-      if (times.length > SOME) repeated.set(read, Math.max(repeated.get(read) ?? 0, times.length));
+      const allowed = read === VERSIONS.path ? VERSIONS.times : SOME;
+      if (times.length > allowed)
+        repeated.set(read, Math.max(repeated.get(read) ?? 0, times.length));
     }
   });
   return () => [...repeated].map(([read, times]) => `${read}: ${times} times in a minute`);
