@@ -18,18 +18,10 @@ type NumeroProps = {
   rotuloAcessivel?: string;
   /** A card of its own, for figures with long values such as money. */
   cartao?: boolean;
-  style?: StyleProp<ViewStyle>;
 };
 
 /** A figure and what it counts. Several stand in a `GradeDeNumeros`. */
-export function Numero({
-  valor,
-  rotulo,
-  cor,
-  rotuloAcessivel,
-  cartao = false,
-  style,
-}: NumeroProps) {
+export function Numero({ valor, rotulo, cor, rotuloAcessivel, cartao = false }: NumeroProps) {
   const estilos = porTema[useEsquemaDeCor()];
   // Large letters take more width, and then fewer figures stand in a row.
   const { fontScale } = useWindowDimensions();
@@ -52,9 +44,9 @@ export function Numero({
     </View>
   );
   if (cartao) {
-    return <Cartao style={[estilos.cartao, { minWidth: 140 * fontScale }, style]}>{textos}</Cartao>;
+    return <Cartao style={[estilos.cartao, { minWidth: 140 * fontScale }]}>{textos}</Cartao>;
   }
-  return <View style={[estilos.celula, { minWidth: 84 * fontScale }, style]}>{textos}</View>;
+  return <View style={[estilos.celula, { minWidth: 84 * fontScale }]}>{textos}</View>;
 }
 
 /** Letters of one point that have room in half a sheet. */

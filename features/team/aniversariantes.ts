@@ -1,5 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, texto, textoCru } from '@/core/api/dto';
+import { cru, type Lido, registro } from '@/core/api/registro';
 import { GOOD_FOR_FIVE_MINUTES, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { teamQueryKeys } from '@/core/data/equipe';
 import type { MemberScope } from '@/core/data/member-keys';
@@ -9,13 +10,14 @@ import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { primeiroNome } from '@/design/kit/nomes';
 
-export type AniversarianteDaEquipe = {
-  pessoaId: string;
-  nome: string;
-  foto?: string;
+const aniversarianteDaLinha = registro({
+  pessoaId: cru,
+  nome: cru,
+  foto: textoCru,
   /** --MM-DD */
-  diaMes: string;
-};
+  diaMes: (valor) => texto(valor) ?? '',
+});
+export type AniversarianteDaEquipe = Lido<typeof aniversarianteDaLinha>;
 
 const DIA_DO_MES = /^--(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/;
 
@@ -26,16 +28,9 @@ async function fetchAniversariantes(
   signal: AbortSignal,
 ): Promise<AniversarianteDaEquipe[]> {
   const path = `${ministryPath(ministerioId)}/pessoas/aniversariantes?mes=${mes}`;
-  return asDtoList(await lerAgora(api, path, signal)).flatMap((dto) => {
-    const diaMes = texto(dto.dia_mes) ?? '';
-    if (!DIA_DO_MES.test(diaMes)) return [];
-    return {
-      pessoaId: textoCru(dto.pessoa_id) ?? '',
-      nome: textoCru(dto.nome) ?? '',
-      foto: textoCru(dto.foto),
-      diaMes,
-    };
-  });
+  return asDtoList(await lerAgora(api, path, signal))
+    .map(aniversarianteDaLinha)
+    .filter(({ diaMes }) => DIA_DO_MES.test(diaMes));
 }
 
 /** Whose birthday it is in a month, 1 to 12, among a ministry's people. */
