@@ -7,8 +7,7 @@ import { somarMeses } from '@/core/domain/meses';
 import { ItemDaLegenda } from '@/design/calendar/ItemDaLegenda';
 import { NavegacaoDoMes } from '@/design/calendar/NavegacaoDoMes';
 import { mensagemDoErro } from '@/design/feedback/acao';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
+import { Lida } from '@/design/feedback/Lida';
 import { Cartao } from '@/design/kit/Cartao';
 import { Vazio } from '@/design/kit/Vazio';
 import { AVista } from '@/design/list/a-vista';
@@ -57,20 +56,8 @@ export function EscolherCultoScreen({ ministerioId }: { ministerioId: string }) 
     </Cartao>
   );
 
-  function conteudo(nome: string): ReactNode {
-    if (!leitura?.data) {
-      if (!leitura?.isError) return <Carregando />;
-      return (
-        <ErroDeLeitura
-          texto={mensagemDoErro(
-            leitura.error,
-            'Não foi possível carregar os cultos. Verifique a conexão.',
-          )}
-          aoTentar={leitura.refetch}
-        />
-      );
-    }
-    const cultos = cultosParaEscolher(leitura.data.cultos);
+  function conteudo(doMes: readonly CultoDoMes[], nome: string): ReactNode {
+    const cultos = cultosParaEscolher(doMes);
     if (vista === 'lista') {
       if (cultos.length > 0) return lista(cultos);
       return (
@@ -132,7 +119,16 @@ export function EscolherCultoScreen({ ministerioId }: { ministerioId: string }) 
           </View>
           <AbasDaVista vista={vista} aoMudar={setVista} />
           <NavegacaoDoMes mes={mes} aoTrocarMes={trocarMes} />
-          <FadeIn key={`${vista} ${mes} ${leitura?.data !== undefined}`}>{conteudo(nome)}</FadeIn>
+          <FadeIn key={`${vista} ${mes} ${leitura?.data !== undefined}`}>
+            <Lida
+              leitura={leitura}
+              falha={(erro) =>
+                mensagemDoErro(erro, 'Não foi possível carregar os cultos. Verifique a conexão.')
+              }
+            >
+              {({ cultos }) => conteudo(cultos, nome)}
+            </Lida>
+          </FadeIn>
         </>
       )}
     </TelaDaGestao>

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
-import type { CultoDoMes } from '@/core/data/schedule-months';
+import { type CultoDoMes, mesDeEscalasOptions } from '@/core/data/schedule-months';
 import type { Culto } from '@/core/data/services';
 import { ROTA_DOS_MINISTERIOS, rotaDoCulto, rotaDoFormularioDaEscala } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
@@ -34,13 +34,13 @@ import {
 } from '@/features/schedule-building/formulario/rascunho';
 import { useEscalaDeOutro } from '@/features/schedule-building/formulario/use-escala-de-outro';
 import { useGuardaDaSaida } from '@/features/schedule-building/formulario/use-guarda-da-saida';
-import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
 import { ComRepertorio } from '@/features/services/ComRepertorio';
 import { AbasDaEscala } from '@/features/services/culto/AbasDaEscala';
 import { Esmaecer } from '@/features/services/culto/Esmaecer';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
 import { SemCulto } from '@/features/services/SemCulto';
 import { mostrarAviso } from '@/platform/alerts';
+import { useLeitura } from '@/session/leitura';
 import { useBackButton } from '@/session/use-back-button';
 import { useChurchToday } from '@/session/use-church-today';
 
@@ -160,7 +160,7 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
 
   const hoje = useChurchToday();
   const mes = /^\d{4}-\d{2}/.exec(rascunho.data)?.[0] ?? hoje.slice(0, 7);
-  const { result: doMes } = useMesDeEscalas(ministerio.id, mes);
+  const doMes = useLeitura(({ api, scope }) => mesDeEscalasOptions(api, scope, ministerio.id, mes));
   const eventoId = culto?.eventoId ?? escala?.eventoId;
   const noMes = doMes?.data?.cultos.find((um) => um.eventoId === eventoId);
   const doCulto = noMes ?? culto;

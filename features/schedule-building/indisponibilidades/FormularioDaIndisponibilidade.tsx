@@ -72,26 +72,7 @@ export function FormularioDaIndisponibilidade({
   };
 
   return (
-    <Formulario
-      acao={acao}
-      rotulo="Registrar"
-      salvando="Registrando…"
-      aoSalvar={registrar}
-      depois={
-        preenchida(valores) ? (
-          <BotaoLargo
-            secundaria
-            disabled={acao.ocupado}
-            onPress={() => {
-              setLimpezas(limpezas + 1);
-              mudar({ dia: undefined, ...novaVazia() });
-            }}
-          >
-            Limpar
-          </BotaoLargo>
-        ) : null
-      }
-    >
+    <Formulario acao={acao} rotulo="Registrar" salvando="Registrando…" aoSalvar={registrar}>
       <CampoDePessoa
         // What was being searched for goes too.
         key={limpezas}
@@ -129,6 +110,18 @@ export function FormularioDaIndisponibilidade({
         multiline
         maxLength={MAX_OBSERVACAO}
       />
+      {preenchida(valores) ? (
+        <BotaoLargo
+          secundaria
+          disabled={acao.ocupado}
+          onPress={() => {
+            setLimpezas(limpezas + 1);
+            mudar({ dia: undefined, ...novaVazia() });
+          }}
+        >
+          Limpar
+        </BotaoLargo>
+      ) : null}
     </Formulario>
   );
 }
