@@ -128,3 +128,33 @@ test('a save that ends late leaves the template that stands open since alone', a
   await expect(page.getByLabel('Nome do modelo')).toHaveValue('Santa Ceia');
   await expect(botao(page, 'Salvar')).toBeEnabled();
 });
+
+test('a save that turns out well late leaves the moment that is being typed since open', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrirModelos(page);
+  await page.getByRole('button', { name: /^Domingo, / }).click();
+  await page.getByLabel('Nome do modelo').fill('Manhã');
+  igreja.disturb('PUT /api/ministerios/*', { kind: 'half' }, { times: 1 });
+  const semLer = igreja.disturb('GET /api/ministerios/*', { kind: 'refused', status: 503 });
+  igreja.disturb('GET /api/ministerios/*', { kind: 'late', ms: 0 }, { times: 1 });
+  await botao(page, 'Salvar').click();
+  const falha = folha(page).getByRole('alert');
+  await expect(falha).toBeVisible();
+  await botao(page, 'Novo momento').click();
+  const momento = page.getByLabel('Momento', { exact: true });
+  await momento.fill('Batismo');
+  semLer();
+  await expect(async () => {
+    await relogio.avancar(5_000);
+    await expect(falha).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await expect(momento).toHaveValue('Batismo');
+  await botao(page, 'Pôr no roteiro').click();
+  await botao(page, 'Salvar').click();
+  await expect(page.getByText('Manhã salvo.')).toBeVisible();
+  await desfazer(page);
+  expect(modelos(igreja)[0]).toMatchObject({ nome: 'Domingo', itens: { length: 5 } });
+});

@@ -1,38 +1,11 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, texto, umRegistro } from '@/core/api/dto';
+import { asDtoList, numero, texto, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
+import { type Lido, registro, textoOu } from '@/core/api/registro';
 import { lerAgora } from '@/core/data/data-cache';
 import { ministryPath } from '@/core/data/ministries';
 import { ehRegistro } from '@/core/domain/registro';
 import { type AtalhoDeBusca, atalhosDeBusca } from '@/core/domain/song-links';
-
-/** A recording found online. */
-export type ResultadoDaBusca = {
-  deezerId: number;
-  titulo: string;
-  artista: string;
-  /** Where it plays. */
-  link: string;
-  album?: string;
-  capa?: string;
-  duracaoSegundos?: number;
-  /** A few seconds to listen to. */
-  previa?: string;
-  /** The song of this repertoire that already has it. */
-  musicaId?: string;
-};
-
-export type OpcaoDeLink = { titulo: string; artista: string; url: string };
-
-/** The text of a song on another site: found for certain, or else what it might be. */
-export type LinkAchado = { url?: string; opcoes: OpcaoDeLink[] };
-
-export type FaixaDaBusca = {
-  faixa: ResultadoDaBusca;
-  bpm?: number;
-  letra: LinkAchado;
-  cifra: LinkAchado;
-};
 
 /** The members open these, so nothing but web pages gets through. */
 function link(valor: unknown): string | undefined {
@@ -46,36 +19,49 @@ function positivo(valor: unknown): number | undefined {
   return inteiro >= 1 ? inteiro : undefined;
 }
 
-function resultadoDaBuscaDoDto(dto: Dto): ResultadoDaBusca | undefined {
-  const deezerId = numero(dto.deezer_id);
-  const titulo = texto(dto.titulo);
-  const artista = texto(dto.artista);
-  const pagina = link(dto.link);
-  if (!deezerId || !positivo(deezerId) || !titulo || !artista || !pagina) return undefined;
-  return {
-    deezerId,
-    titulo,
-    artista,
-    link: pagina,
-    album: texto(dto.album),
-    capa: link(dto.capa),
-    duracaoSegundos: positivo(dto.duracao_segundos),
-    previa: link(dto.previa),
-    musicaId: texto(dto.musica_id),
-  };
-}
+const resultadoDaBusca = registro({
+  deezerId: positivo,
+  titulo: texto,
+  artista: texto,
+  /** Where it plays. */
+  link,
+  album: texto,
+  capa: link,
+  duracaoSegundos: positivo,
+  /** A few seconds to listen to. */
+  previa: link,
+  /** The song of this repertoire that already has it. */
+  musicaId: texto,
+});
+type Obrigatorios = { deezerId: number; titulo: string; artista: string; link: string };
+/** A recording found online. */
+export type ResultadoDaBusca = Lido<typeof resultadoDaBusca> & Obrigatorios;
+
+const serve = (lido: Lido<typeof resultadoDaBusca>): lido is ResultadoDaBusca =>
+  Boolean(lido.deezerId && lido.titulo && lido.artista && lido.link);
+
+const opcaoDeLink = registro({ titulo: textoOu(''), artista: textoOu(''), url: link });
+export type OpcaoDeLink = Lido<typeof opcaoDeLink> & { url: string };
+
+/** The text of a song on another site: found for certain, or else what it might be. */
+export type LinkAchado = { url?: string; opcoes: OpcaoDeLink[] };
+
+export type FaixaDaBusca = {
+  faixa: ResultadoDaBusca;
+  bpm?: number;
+  letra: LinkAchado;
+  cifra: LinkAchado;
+};
 
 function linkAchado(valor: unknown): LinkAchado {
   if (!ehRegistro(valor)) return { opcoes: [] };
   const url = link(valor.url);
   if (url) return { url, opcoes: [] };
+  const opcoes = asDtoList(valor.opcoes).map(opcaoDeLink);
   return {
-    opcoes: asDtoList(valor.opcoes).flatMap((opcao) => {
-      const titulo = texto(opcao.titulo);
-      const artista = texto(opcao.artista);
-      const pagina = link(opcao.url);
-      return titulo && artista && pagina ? [{ titulo, artista, url: pagina }] : [];
-    }),
+    opcoes: opcoes.filter((opcao): opcao is OpcaoDeLink =>
+      Boolean(opcao.titulo && opcao.artista && opcao.url),
+    ),
   };
 }
 
@@ -93,9 +79,9 @@ export async function buscarMusicas(
   signal: AbortSignal,
 ): Promise<ResultadoDaBusca[]> {
   const path = `${buscaPath(ministerioId)}?q=${encodeURIComponent(termo.trim())}`;
-  return asDtoList(await lerAgora(api, path, signal)).flatMap(
-    (dto) => resultadoDaBuscaDoDto(dto) ?? [],
-  );
+  return asDtoList(await lerAgora(api, path, signal))
+    .map(resultadoDaBusca)
+    .filter(serve);
 }
 
 /** What is known of a recording; nothing when it can't be found any more. */
@@ -112,8 +98,8 @@ export async function fetchFaixaDaBusca(
   );
   if (reply === undefined || reply === null) return undefined;
   const dto = umRegistro(reply);
-  const faixa = ehRegistro(dto.faixa) ? resultadoDaBuscaDoDto(dto.faixa) : undefined;
-  if (!faixa) return undefined;
+  const faixa = resultadoDaBusca(ehRegistro(dto.faixa) ? dto.faixa : {});
+  if (!serve(faixa)) return undefined;
   return {
     faixa,
     bpm: positivo(dto.bpm),

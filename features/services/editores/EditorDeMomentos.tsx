@@ -36,6 +36,8 @@ type EditorDeMomentosProps = {
   topo?: ReactNode;
   /** Stands below them. */
   rodape?: ReactNode;
+  /** In a sheet whose own button stands in its foot: that of an open moment takes its place. */
+  emFolha?: boolean;
 };
 
 /** An order of service to put together, moment by moment. */
@@ -48,6 +50,7 @@ export function EditorDeMomentos({
   acoesExtras,
   topo,
   rodape,
+  emFolha = false,
 }: EditorDeMomentosProps) {
   const [aberto, setAberto] = useState<'novo' | { id: string } | null>(null);
   const [tirado, setTirado] = useState<Removido<ItemDoRoteiro> | null>(null);
@@ -70,6 +73,7 @@ export function EditorDeMomentos({
     return (
       <FormularioDoMomento
         item={emMudanca}
+        noRodape={emFolha}
         aoVoltar={() => setAberto(null)}
         aoSalvar={(momento) =>
           mudar(

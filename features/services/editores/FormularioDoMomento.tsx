@@ -6,6 +6,7 @@ import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { usePassoDaFolha } from '@/design/kit/passos-da-folha';
 import { useComecoDaVista } from '@/design/list/lugar-da-lista';
 import { duracaoDoMomento, lerDuracao } from '@/features/services/horario';
@@ -14,6 +15,8 @@ import { novoIdDeMomento } from '@/features/services/roteiro';
 type FormularioDoMomentoProps = {
   /** Missing for a new one. */
   item?: ItemDoRoteiro;
+  /** Its button stands in the foot of the page or sheet around it. */
+  noRodape: boolean;
   aoVoltar: () => void;
   aoSalvar: (momento: ItemDoRoteiro) => void;
   aoTirar?: () => void;
@@ -21,6 +24,7 @@ type FormularioDoMomentoProps = {
 
 export function FormularioDoMomento({
   item,
+  noRodape,
   aoVoltar,
   aoSalvar,
   aoTirar,
@@ -54,6 +58,11 @@ export function FormularioDoMomento({
   };
   usePassoDaFolha(aoVoltar, { mudou: () => !mesmo(valores, inicial), concluir: salvar });
 
+  const botao = (
+    <BotaoLargo testID="salvar-momento" onPress={salvar}>
+      {item ? 'Pronto' : 'Pôr no roteiro'}
+    </BotaoLargo>
+  );
   return (
     <View style={estilos.folha}>
       <Text ref={comeco} role="heading" style={estilos.subtituloFolha}>
@@ -83,9 +92,7 @@ export function FormularioDoMomento({
         keyboardType="numbers-and-punctuation"
         maxLength={6}
       />
-      <BotaoLargo testID="salvar-momento" onPress={salvar}>
-        {item ? 'Pronto' : 'Pôr no roteiro'}
-      </BotaoLargo>
+      {noRodape ? <NoRodape>{botao}</NoRodape> : botao}
       <BotaoLargo secundaria onPress={aoVoltar}>
         Voltar
       </BotaoLargo>

@@ -1,6 +1,6 @@
-import { useContext, useRef } from 'react';
+import { useContext } from 'react';
 import { View } from 'react-native';
-import type { ItemDoRoteiro, ModeloDeRoteiro } from '@/core/data/services';
+import type { ModeloDeRoteiro } from '@/core/data/services';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -38,16 +38,9 @@ export function FormularioDoModelo({
     { nome: modelo?.nome ?? '', itens: modelo?.itens ?? [] },
     acao.largar,
   );
-  const ultimos = useRef(valores.itens);
-  const trocar = (itens: ItemDoRoteiro[]) => {
-    ultimos.current = itens;
-    mudar({ itens });
-  };
 
   const salvar = () => {
-    // The moment that stands open is meant too.
-    if (passos && !passos.concluir()) return false;
-    const rascunho = { nome: valores.nome.trim(), itens: ultimos.current };
+    const rascunho = { ...valores, nome: valores.nome.trim() };
     const certo = conferir({
       nome: !rascunho.nome
         ? 'Dê um nome ao modelo.'
@@ -65,16 +58,6 @@ export function FormularioDoModelo({
       testID="salvar-modelo"
       rotulo={modelo ? 'Salvar' : 'Criar modelo'}
       aoSalvar={salvar}
-      depois={
-        modelo && (
-          <ApagarComPergunta
-            rotulo="Apagar modelo"
-            pergunta={`Apagar o modelo ${modelo.nome}? Os cultos que já usaram continuam com o roteiro deles.`}
-            ocupado={acao.ocupado}
-            aoApagar={aoApagar}
-          />
-        )
-      }
     >
       <CampoDeTexto
         rotulo="Nome do modelo"
@@ -86,13 +69,24 @@ export function FormularioDoModelo({
       />
       <EditorDeMomentos
         itens={valores.itens}
-        aoMudar={trocar}
+        aoMudar={(itens) => mudar({ itens })}
         ocupado={acao.ocupado}
+        emFolha
         topo={
           erros.itens ? (
             <View ref={lugar('itens')}>
               <TextoDeErro texto={erros.itens} />
             </View>
+          ) : null
+        }
+        rodape={
+          modelo ? (
+            <ApagarComPergunta
+              rotulo="Apagar modelo"
+              pergunta={`Apagar o modelo ${modelo.nome}? Os cultos que já usaram continuam com o roteiro deles.`}
+              ocupado={acao.ocupado}
+              aoApagar={aoApagar}
+            />
           ) : null
         }
       />
