@@ -12,9 +12,12 @@ import { useMemberQuery } from '@/session/member-resources';
  */
 export function useLeituraAoVivo<T>(
   ler: ((api: ApiClient, scope: MemberScope) => QueryOptions<T>) | undefined,
-  tabelas: readonly string[],
+  /** Where the options don't name them. */
+  tabelas?: readonly string[],
 ): UseQueryResult<T> | undefined {
   const { api, scope } = useMinistryShell();
   const opcoes = ler && api && scope ? ler(api, scope) : undefined;
-  return useMemberQuery(opcoes && (() => ({ ...opcoes, meta: { tabelas } })));
+  return useMemberQuery(
+    opcoes && (() => (tabelas ? { ...opcoes, meta: { tabelas } } : opcoes)),
+  );
 }

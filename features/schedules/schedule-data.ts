@@ -60,6 +60,7 @@ export const ministryScheduleOptions = (
       ? fetchMinistrySchedule(api, ministryId, signal, { incluirVazias })
       : [],
   ...KEPT_FRESH,
+  meta: { tabelas: SCHEDULE_TABLES },
 });
 
 export const SO_A_PROPRIA_ESCALA = 'Você só pode responder à sua própria escala.';

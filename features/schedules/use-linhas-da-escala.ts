@@ -6,11 +6,7 @@ import {
 } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
-import {
-  type LeituraDasLinhas,
-  ministryScheduleOptions,
-  SCHEDULE_TABLES,
-} from '@/features/schedules/schedule-data';
+import { type LeituraDasLinhas, ministryScheduleOptions } from '@/features/schedules/schedule-data';
 
 const NENHUMA: readonly LinhaDaEscala[] = [];
 
@@ -39,7 +35,6 @@ export function useLinhasDaEscala(
   const pode = areaDoMembro && recursos && user && cache && subscription;
   const scheduleResult = useLeituraAoVivo(
     pode ? (...de) => ministryScheduleOptions(...de, ministryId, { incluirVazias }) : undefined,
-    SCHEDULE_TABLES,
   );
   return {
     canReadSchedule: scheduleResult !== undefined,

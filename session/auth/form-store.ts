@@ -1,3 +1,5 @@
+import { NOTHING_WRONG, type Refusal } from '@/session/auth/wrong-field';
+
 /** A form's values: a change is seen by the next `read` at once, not after a redraw. */
 export type FormStore<F> = {
   read: () => F;
@@ -5,13 +7,15 @@ export type FormStore<F> = {
   subscribe: (onChange: () => void) => () => void;
 };
 
-export function createFormStore<F extends object>(initial: F): FormStore<F> {
+export function createFormStore<F extends Refusal>(initial: F): FormStore<F> {
   const listeners = new Set<() => void>();
   let form = initial;
   return {
     read: () => form,
     change(part) {
-      form = { ...form, ...part };
+      // Whoever corrects what was wrong has read why.
+      const corrected = form.wrong !== null && form.wrong.field in part;
+      form = { ...form, ...(corrected && NOTHING_WRONG), ...part };
       for (const onChange of listeners) onChange();
     },
     subscribe(onChange) {

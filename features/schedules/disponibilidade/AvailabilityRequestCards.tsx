@@ -1,25 +1,36 @@
 import { useContext, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { DataCache } from '@/core/data/data-cache';
 import { mensagemDoErro } from '@/design/feedback/acao';
 import { useChegarSemEmpurrar } from '@/design/list/a-vista';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
-import {
-  DISPONIBILIDADE_TABLES,
-  disponibilidadeOptions,
-} from '@/features/schedules/disponibilidade/availability-data';
+import { disponibilidadeOptions } from '@/features/schedules/disponibilidade/availability-data';
 import {
   enviarDisponibilidade,
   procurarRespostas,
 } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
-import { MonthQuestion, NAO_ENVIOU } from '@/features/schedules/disponibilidade/MonthQuestion';
+import {
+  MonthQuestion,
+  NAO_ENVIOU,
+  type Respondendo,
+} from '@/features/schedules/disponibilidade/MonthQuestion';
 import { FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 import { MemberResourcesContext } from '@/session/member-resources';
 
+const comecadas = new WeakMap<DataCache, Map<string, Respondendo>>();
+
+/** Of the session whose data the cache holds. */
+function comecadasDe(cache: DataCache) {
+  const conhecidas = comecadas.get(cache) ?? new Map<string, Respondendo>();
+  comecadas.set(cache, conhecidas);
+  return conhecidas;
+}
+
 /** What the ministry's leaders ask about the coming months. Draws nothing when they ask nothing. */
 export function AvailabilityRequestCards({ ministryId }: { ministryId: string }) {
   const resources = useContext(MemberResourcesContext);
-  const pedidos = useLeituraAoVivo(disponibilidadeOptions, DISPONIBILIDADE_TABLES)?.data;
+  const pedidos = useLeituraAoVivo(disponibilidadeOptions)?.data;
   const [ultimoEnvio, setUltimoEnvio] = useState<Envio>();
   const doMinisterio = (pedidos ?? []).filter(
     ({ ministerioId, pedidoId, aberto, cultos }) =>
@@ -49,6 +60,7 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
             <MonthQuestion
               key={pedido.pedidoId}
               pedido={pedido}
+              comecadas={comecadasDe(resources.cache)}
               send={(pode) => enviar(pedido.pedidoId, pode)}
               procurar={(pode) => procurarRespostas(resources, pedido.pedidoId, pode)}
             />

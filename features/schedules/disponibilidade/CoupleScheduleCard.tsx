@@ -6,10 +6,7 @@ import { BlocoDeCartao, CabecalhoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { useChegarSemEmpurrar } from '@/design/list/a-vista';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
-import {
-  SERVIR_JUNTO_TABLES,
-  servirJuntoOptions,
-} from '@/features/schedules/disponibilidade/availability-data';
+import { servirJuntoOptions } from '@/features/schedules/disponibilidade/availability-data';
 import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
 import {
   mensagemDeServirJunto,
@@ -22,7 +19,7 @@ import { MemberResourcesContext } from '@/session/member-resources';
 export function CoupleScheduleCard() {
   const { user } = useMinistryShell();
   const resources = useContext(MemberResourcesContext);
-  const preferencia = useLeituraAoVivo(servirJuntoOptions, SERVIR_JUNTO_TABLES)?.data;
+  const preferencia = useLeituraAoVivo(servirJuntoOptions)?.data;
   const { ocupado, aviso, executar } = useAcao(null, 'Não foi possível salvar. Tente de novo.');
   const [pedido, setPedido] = useState<boolean>();
 

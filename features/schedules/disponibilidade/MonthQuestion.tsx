@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { textoSobreCor } from '@/design/colors';
 import { type AvisoDaAcao, useAcao } from '@/design/feedback/acao';
@@ -22,6 +22,8 @@ import {
 
 type MonthQuestionProps = {
   pedido: PedidoDeDisponibilidade;
+  /** What the member has done here before, by request: a look elsewhere takes the card away. */
+  comecadas: Map<string, Respondendo>;
   /**
    * `pode`: the events at which the member can serve. Gives the request as the church has it then, and
    * rejects when they didn't arrive.
@@ -32,7 +34,7 @@ type MonthQuestionProps = {
 };
 
 /** `aberto` is missing until the member does something. */
-type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
+export type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
 
 /** Where the church itself says nothing of a failure. */
 export const NAO_ENVIOU = 'Não foi possível enviar. Tente de novo.';
@@ -41,11 +43,14 @@ const ENTROU_UM_CULTO =
   'Respostas enviadas. Entrou um culto novo enquanto você respondia: diga se pode nele também.';
 
 /** One request of the leaders: all services of a month, answered together. */
-export function MonthQuestion({ pedido, send, procurar }: MonthQuestionProps) {
+export function MonthQuestion({ pedido, comecadas, send, procurar }: MonthQuestionProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { pergunta, apoio, resumo, respondeu } = textosDaDisponibilidade(pedido);
   // Only what the member has done here: all else may change meanwhile, on another phone too.
-  const [aqui, setAqui] = useState<Respondendo>({});
+  const [aqui, setAqui] = useState<Respondendo>(() => comecadas.get(pedido.pedidoId) ?? {});
+  useEffect(() => {
+    comecadas.set(pedido.pedidoId, aqui);
+  }, [comecadas, pedido.pedidoId, aqui]);
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
   const { ocupado, aviso, setAviso, executar, largar } = useAcao(null, NAO_ENVIOU);

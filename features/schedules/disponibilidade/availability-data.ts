@@ -41,9 +41,9 @@ export const disponibilidadeKeys = {
 
 const AVAILABILITY_TABLES = ['indisponibilidades', 'escalas', ...TABELAS_DA_IDENTIDADE] as const;
 
-export const SERVIR_JUNTO_TABLES = ['pessoas'] as const;
+const SERVIR_JUNTO_TABLES = ['pessoas'] as const;
 
-export const DISPONIBILIDADE_TABLES = [
+const DISPONIBILIDADE_TABLES = [
   'pedidos_disponibilidade',
   'respostas_disponibilidade',
   'eventos',
@@ -103,6 +103,7 @@ export const servirJuntoOptions = (
   queryKey: servirJuntoKeys.mine(scope),
   queryFn: async ({ signal }) => (scope.access === 'member' ? fetchServirJunto(api, signal) : null),
   ...KEPT_FRESH,
+  meta: { tabelas: SERVIR_JUNTO_TABLES },
 });
 
 export async function setServirJunto(
@@ -131,6 +132,7 @@ export const disponibilidadeOptions = (
   queryFn: async ({ signal }) =>
     scope.access === 'member' ? fetchMeusPedidosDeDisponibilidade(api, signal) : [],
   ...KEPT_FRESH,
+  meta: { tabelas: DISPONIBILIDADE_TABLES },
 });
 
 /** `pode`: the events at which the member can serve; all others of the request count as "nao". */

@@ -47,7 +47,11 @@ async function abrirTela(responder: (guardar: () => void) => unknown) {
     respostas.usar({ linhas: linhas.getCurrentResult().data ?? [], subscription });
     if (visto.at(-1) !== cartao()) visto.push(cartao());
   };
-  fechar = linhas.subscribe(olhar);
+  const pararDeOlhar = linhas.subscribe(olhar);
+  fechar = () => {
+    pararDeOlhar();
+    respostas.encerrar();
+  };
   await linhas.refetch();
   olhar();
   respostas.assinar(olhar);
@@ -158,6 +162,28 @@ test('an answer that arrived unheard is told once the lines can be read', async 
   await tela.linhas.refetch();
   expect(tela.visto.at(-1)).toBe('confirmada');
   expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
+});
+
+test('an answer whose reply went with the line is found a minute later, with nobody else looking', async () => {
+  jest.useFakeTimers();
+  try {
+    const tela = await abrirTela((guardar) => {
+      guardar();
+      tela.igreja.fora = true;
+      return recusa(502);
+    });
+    await tela.respostas.responder('e', CONFIRMO);
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'error' });
+    tela.igreja.fora = false;
+    await jest.advanceTimersByTimeAsync(31_000);
+    expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
+    const lidas = tela.enviados().length;
+    await jest.advanceTimersByTimeAsync(120_000);
+    expect(tela.enviados()).toHaveLength(lidas);
+  } finally {
+    jest.useRealTimers();
+  }
 });
 
 test.each([

@@ -1,6 +1,7 @@
-import { type ApiClient, sleep } from '@/core/api/client';
+import type { ApiClient } from '@/core/api/client';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
+import { criarDuvida } from '@/core/data/duvida';
 import type { MemberScope } from '@/core/data/member-keys';
 import { churchDay, wallHour } from '@/core/domain/church-time';
 import { diaEHora } from '@/core/domain/datas';
@@ -23,6 +24,7 @@ import {
   invalidateScheduleRelatedQueries,
   marcarEscalasVelhas,
   SO_A_PROPRIA_ESCALA,
+  scheduleKeys,
 } from '@/features/schedules/schedule-data';
 
 /** `error`, where there is one, is fit to show. */
@@ -63,8 +65,6 @@ export type TelaDasRespostas = {
   /** The live line as it is now: it may be replaced while an answer is on the way. */
   subscription: Pick<MinistryShellSubscription, 'isActive'> | null;
 };
-
-const OLHAR_DE_NOVO_MS = [4000, 10_000, 25_000];
 
 const NADA: EstadoDasRespostas = {
   optimisticByScale: {},
@@ -136,21 +136,27 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     mudar({ feedback: { kind: 'ok', text: `${text} ${quando}`, urgente: true } });
   }
 
-  /** The line may be back before anything else reads what the church holds. */
-  async function procurar(envio: RespostaDeAlguem, reler: () => Promise<void>) {
-    for (const espera of OLHAR_DE_NOVO_MS) {
-      await sleep(espera);
-      if (emDuvida.get(envio.escalaId) !== envio) return;
+  /** Until the church can be asked; `usar` then sees whether the lines say it. */
+  const procurar = (
+    { cache, scope, ministryId }: DonoDasRespostas,
+    envio: RespostaDeAlguem,
+    reler: () => Promise<void>,
+  ) =>
+    criarDuvida().tirar(async () => {
+      if (emDuvida.get(envio.escalaId) !== envio) return false;
       await reler();
-    }
-  }
+      const linhas = cache.getQueryState(scheduleKeys.ministry(scope, ministryId));
+      if (linhas?.isInvalidated) throw new Error('The lines are still the old ones.');
+      return false;
+    });
 
   async function enviar(
-    { api, cache, scope, ministryId }: DonoDasRespostas,
+    quem: DonoDasRespostas,
     pessoaId: string,
     line: LinhaDaEscala,
     resposta: RespostaDaEscala,
   ): Promise<ResultadoDaResposta> {
+    const { api, cache, scope, ministryId } = quem;
     const { escalaId } = line;
     const { isLatest } = tracker.begin(escalaId);
     const aoVivo = () => isLatest() && tela.subscription?.isActive() === true;
@@ -178,7 +184,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
       else if (isAmbiguousWriteError(error, isLatest)) {
         emDuvida.set(escalaId, envio);
         marcarEscalasVelhas(cache, scope, ministryId);
-        procurar(envio, reler);
+        procurar(quem, envio, reler);
       }
       if (isLatest()) mudar(ocupada(escalaId, false));
       return { ok: false, error: text };

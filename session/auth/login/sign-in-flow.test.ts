@@ -84,6 +84,15 @@ test.each<[Action, Partial<SignInForm>, string]>([
   expect(asked).toEqual([]);
 });
 
+test('why a field was refused is told until somebody corrects it', async () => {
+  const { read, change, actions } = openScreen({ form: { email: '', password: 'x' } });
+  await actions.onPasswordSubmit();
+  change({ password: 'xy' });
+  expect(read().error).toBe('Informe seu e-mail.');
+  change({ email: 'a' });
+  expect(read()).toMatchObject({ email: 'a', error: '', wrong: null });
+});
+
 test('the e-mail is sent without the spaces around it, the password as typed', async () => {
   const { asked, read, actions } = openScreen({
     form: { email: ' ana@orvu.test ', password: ' com espaços ' },
