@@ -3,6 +3,10 @@
  * forward) stands with whoever sends them: `router.navigate(rotaDoCulto(ministerioId, escalaId))`.
  */
 
+/** Outside it: where people sign in, and where they begin to belong. */
+export const ROTA_DA_ENTRADA = '/(auth)';
+export const ROTA_DO_CADASTRO = '/(auth)/cadastro';
+
 export const ROTA_DO_INICIO = '/(member)/(tabs)';
 export const ROTA_DA_AGENDA = '/(member)/(tabs)/agenda';
 export const ROTA_DOS_MINISTERIOS = '/(member)/(tabs)/ministries';

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
-import { abrir, botao, expect, segurar, test, titulo } from './support/test';
+import { aba, abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 /** Next Sunday's service. Ana has two roles in it, and it is all that she has to answer this week. */
 const DOMINGO = 'louvor-2027-03-14';
@@ -189,6 +189,20 @@ test('questions that come late push no schedule away from under the finger', asy
   const lugar = await confirmo.boundingBox();
   await expect(titulo(page, 'Em quais cultos de abril você pode servir?')).toBeAttached();
   await expect.poll(async () => (await confirmo.boundingBox())?.y).toBe(lugar?.y);
+});
+
+test('what was ticked for the next month is still there after a look at the songs', async ({
+  page,
+}) => {
+  await abrirLouvor(page, 'ana', '?aba=escala');
+  const pergunta = titulo(page, 'Em quais cultos de abril você pode servir?');
+  const posso = botao(page, 'Posso').first();
+  await posso.click();
+  await expect(posso).toHaveAttribute('aria-pressed', 'true');
+  await aba(page, 'Repertório').click();
+  await expect(pergunta).toHaveCount(0);
+  await aba(page, /^Escala/).click();
+  await expect(posso).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('serving together is on, off, and back where it was when the church refuses', async ({

@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test';
-import { aba, botao, entrar, expect, identificarSe, segurar, test, titulo } from './support/test';
+import {
+  aba,
+  abrir,
+  botao,
+  entrar,
+  expect,
+  identificarSe,
+  segurar,
+  test,
+  titulo,
+} from './support/test';
 
 const saudacao = (page: Page) => titulo(page, 'Que bom ter você aqui');
 
@@ -102,6 +112,13 @@ test('a reload and an address lead to their place', async ({ page }) => {
   await expect(aba(page, 'Kids')).toHaveAttribute('aria-selected', 'true');
   await page.goto('/esta/pagina/nao/existe');
   await expect(aba(page, 'Início')).toHaveAttribute('aria-selected', 'true');
+});
+
+test('opened by its address, a screen leads back to the place that it names', async ({ page }) => {
+  await abrir(page, 'davi', '/ministries/gestao/banners?ministerio=min-jovens');
+  await botao(page, 'Voltar para Jovens').click();
+  await expect(titulo(page, 'Jovens')).toBeVisible();
+  await expect(aba(page, 'Gestão')).toHaveAttribute('aria-selected', 'true');
 });
 
 test('the piano has the whole window to itself', async ({ page }) => {

@@ -11,7 +11,7 @@ import { ministryTab as ferramentas } from '@/features/music-tools/MinistryFerra
 import { ministryTab as repertorio } from '@/features/repertoire/lista/MinistryRepertorioScreen';
 import { ministryTab as time } from '@/features/team/time/MinistryTeamTabScreen';
 
-/** Every tab that a ministry can have. Which of them show, and in which order, its kind decides. */
+/** Every tab that a ministry can have. Which of them show, and in which order: `selectMinistryTabs`. */
 export const MINISTRY_TAB_ENTRIES: readonly MinistryTabEntry[] = [
   inicio,
   escala,

@@ -1,9 +1,6 @@
 import Constants from 'expo-constants';
 import { Platform } from 'react-native';
 
-/** Null where no Android runs. */
-export const androidApiLevel: number | null = Number(Platform.Version);
-
 /** The release as people know it, such as "14". */
 export const osVersion: string | undefined =
   Platform.OS === 'android' ? Platform.constants.Release : undefined;

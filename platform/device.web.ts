@@ -1,6 +1,5 @@
 import { version } from '@/package.json';
 
-export const androidApiLevel: number | null = null;
 export const osVersion: string | undefined = undefined;
 export const appVersion: string | undefined = version;
 export const buildNumber: number | undefined = undefined;

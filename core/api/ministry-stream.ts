@@ -150,16 +150,17 @@ export function createMinistryScheduleStreamAdapter(
     };
 
     const mayHaveMissed = () => {
-      if (signal.aborted) return;
-      schedulesChanged.request();
-      emitEvent({ tipo: MINISTRY_STREAM_RECONNECTED });
+      if (!signal.aborted) emitEvent({ tipo: MINISTRY_STREAM_RECONNECTED });
     };
 
     while (!signal.aborted) {
       fruitless += 1;
       let failure: unknown;
       try {
-        if (reconnecting) mayHaveMissed();
+        if (reconnecting) {
+          schedulesChanged.request();
+          mayHaveMissed();
+        }
         onStatusChange?.('connected');
         await untilAborted(api.assinarStream(path, receive, signal, mayHaveMissed), signal);
       } catch (error) {

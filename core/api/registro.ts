@@ -128,6 +128,8 @@ export const umDe =
 
 /** What the church always sends; nothing, should it be missing. */
 export const cru = (valor: unknown): string => textoCru(valor) ?? '';
+/** A text as it was sent; an empty one is none. */
+export const dito = (valor: unknown): string | undefined => textoCru(valor) || undefined;
 /** A text that is never missing. */
 export const textoOu =
   (padrao: string) =>

@@ -1,6 +1,7 @@
 import { CancelledError } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
+import { cru, de, dito, registro, umDe } from '@/core/api/registro';
 import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
@@ -70,40 +71,48 @@ export const ministryAgendaOptions = (api: ApiClient, scope: MemberScope) =>
     MINISTRY_AGENDA_TABLES,
   );
 
-/** A field that somebody left empty is no field. */
-const dito = (valor: unknown): string | undefined => textoCru(valor) || undefined;
+const cancelado = (valor: unknown): true | undefined => (valor ? true : undefined);
+
+/** What both sorts of events say in the same words. */
+const comum = {
+  data: (valor: unknown) => churchDay(textoCru(valor)),
+  serieId: dito,
+  local: dito,
+  descricao: dito,
+  cancelado,
+};
+
+const daIgreja = registro({
+  ...comum,
+  titulo: de('nome', cru),
+  hora: de('hora_inicio', dito),
+  horaFim: dito,
+  tipo: dito,
+  capa: dito,
+  link: dito,
+});
+
+const doMinisterio = registro({
+  ...comum,
+  titulo: cru,
+  hora: dito,
+  mapsUrl: dito,
+  visibilidade: umDe('igreja', 'ministerio'),
+  ministerioId: dito,
+  ministerioNome: dito,
+  ministerioCor: dito,
+});
 
 const itemDaIgreja = (evento: Dto): ItemDaAgenda => ({
   id: `igreja:${evento.id}`,
-  data: churchDay(textoCru(evento.data)),
   origem: 'igreja',
-  titulo: textoCru(evento.nome) ?? '',
-  serieId: dito(evento.serie_id),
-  local: dito(evento.local),
-  hora: dito(evento.hora_inicio),
-  horaFim: dito(evento.hora_fim),
-  tipo: dito(evento.tipo),
-  descricao: dito(evento.descricao),
-  capa: dito(evento.capa),
-  link: dito(evento.link),
-  cancelado: evento.cancelado ? true : undefined,
+  ...daIgreja(evento),
 });
 
 const itemDoMinisterio = (evento: Dto): ItemDaAgenda => ({
   id: `ministerio:${evento.id}`,
-  data: churchDay(textoCru(evento.data)),
   origem: 'ministerio',
-  titulo: textoCru(evento.titulo) ?? '',
-  serieId: dito(evento.serie_id),
-  local: dito(evento.local),
-  hora: dito(evento.hora),
-  descricao: dito(evento.descricao),
-  mapsUrl: dito(evento.maps_url),
-  visibilidade: evento.visibilidade === 'igreja' ? 'igreja' : 'ministerio',
-  ministerioId: dito(evento.ministerio_id),
-  ministerioNome: dito(evento.ministerio_nome),
-  ministerioCor: dito(evento.ministerio_cor),
-  cancelado: evento.cancelado ? true : undefined,
+  ...doMinisterio(evento),
 });
 
 /** One agenda from both lists, by day; within a day the church's events come first. */

@@ -1,60 +1,70 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, type Dto, numero, textoCru } from '@/core/api/dto';
+import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
 import { ApiError } from '@/core/api/errors';
+import { cru, dito, type Lido, quanto, registro, verdadeiro } from '@/core/api/registro';
 import { KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 import { minhasFuncoes } from '@/core/domain/minhas-funcoes';
 import { ehRegistro } from '@/core/domain/registro';
 
+const flag = (valor: unknown): boolean | undefined =>
+  typeof valor === 'boolean' ? valor : undefined;
+
 /** One time that the member serves. */
-export type EscalaDoInicio = {
-  escalaId: string;
-  titulo: string;
+const escala = registro({
+  escalaId: cru,
+  titulo: cru,
   /** All that the member does there: "Vocal e Violão". */
-  funcao: string;
-  data?: string;
-  horaInicio?: string;
-  horaCheckinInicio?: string;
-  local?: string;
+  funcao: cru,
+  data: textoCru,
+  horaInicio: textoCru,
+  horaCheckinInicio: textoCru,
+  local: textoCru,
   /** Absent: not answered yet. */
-  confirmada?: boolean;
+  confirmada: flag,
   /** The member has asked for somebody else. */
-  precisaSubstituto?: boolean;
-  ministerioId?: string;
-  ministerioNome?: string;
-  ministerioCor?: string;
-};
+  precisaSubstituto: flag,
+  ministerioId: textoCru,
+  ministerioNome: textoCru,
+  ministerioCor: textoCru,
+});
+export type EscalaDoInicio = Lido<typeof escala>;
 
 const MOTIVOS = ['disponivel', 'sem_turma', 'sem_sala_aberta', 'ja_fez_checkin'] as const;
 
-export type FilhoDoInicio = {
-  criancaId: string;
-  nome: string;
-  jaFezCheckin: boolean;
-  turmaNome?: string;
+const crianca = registro({
+  criancaId: cru,
+  nome: cru,
+  jaFezCheckin: verdadeiro,
+  turmaNome: textoCru,
+});
+export type FilhoDoInicio = Lido<typeof crianca> & {
   /** Whether the child can be checked in now, or why not. */
   motivo: (typeof MOTIVOS)[number];
 };
 
-export type BannerDoInicio = {
-  id: string;
+const banner = registro({
+  id: cru,
   /** Path of the stored file. */
-  imagem: string;
-  titulo?: string;
-  etiqueta?: string;
-  subtitulo?: string;
-  link?: string;
-};
+  imagem: cru,
+  titulo: textoCru,
+  etiqueta: textoCru,
+  subtitulo: textoCru,
+  link: dito,
+});
+export type BannerDoInicio = Lido<typeof banner>;
 
-export type Jornada = {
-  trilhaNome: string;
-  concluidas: number;
-  total: number;
-  proximaEtapa?: string;
-  concluida: boolean;
-};
+const jornada = registro({
+  trilhaNome: cru,
+  concluidas: quanto,
+  total: quanto,
+  proximaEtapa: textoCru,
+  concluida: verdadeiro,
+});
+export type Jornada = Lido<typeof jornada>;
 
-export type AvisoDoInicio = { id: string; titulo: string; corpo?: string };
+const aviso = registro({ id: cru, titulo: cru, corpo: textoCru });
+export type AvisoDoInicio = Lido<typeof aviso>;
 
 export type HomeData = {
   escalas: EscalaDoInicio[];
@@ -84,24 +94,6 @@ export const HOME_TABLES = [
   'checkins',
 ] as const;
 
-const flag = (valor: unknown): boolean | undefined =>
-  typeof valor === 'boolean' ? valor : undefined;
-
-const escala = (dto: Dto): EscalaDoInicio => ({
-  escalaId: textoCru(dto.escala_id) ?? '',
-  titulo: textoCru(dto.titulo) ?? '',
-  funcao: textoCru(dto.funcao) ?? '',
-  data: textoCru(dto.data),
-  horaInicio: textoCru(dto.hora_inicio),
-  horaCheckinInicio: textoCru(dto.hora_checkin_inicio),
-  local: textoCru(dto.local),
-  confirmada: flag(dto.confirmada),
-  precisaSubstituto: flag(dto.precisa_substituto),
-  ministerioId: textoCru(dto.ministerio_id),
-  ministerioNome: textoCru(dto.ministerio_nome),
-  ministerioCor: textoCru(dto.ministerio_cor),
-});
-
 /**
  * The church sends a line for each role. Who has two roles at one service still has one schedule: it
  * is answered for both at once.
@@ -122,40 +114,10 @@ function umaPorEscala(linhas: readonly EscalaDoInicio[]): EscalaDoInicio[] {
 }
 
 function filho(dto: Dto): FilhoDoInicio {
-  const jaFezCheckin = Boolean(dto.ja_fez_checkin);
-  return {
-    criancaId: textoCru(dto.crianca_id) ?? '',
-    nome: textoCru(dto.nome) ?? '',
-    jaFezCheckin,
-    turmaNome: textoCru(dto.turma_nome),
-    motivo:
-      MOTIVOS.find((motivo) => motivo === dto.motivo) ??
-      (jaFezCheckin ? 'ja_fez_checkin' : 'sem_sala_aberta'),
-  };
+  const lida = crianca(dto);
+  const motivo = MOTIVOS.find((este) => este === dto.motivo);
+  return { ...lida, motivo: motivo ?? (lida.jaFezCheckin ? 'ja_fez_checkin' : 'sem_sala_aberta') };
 }
-
-const banner = (dto: Dto): BannerDoInicio => ({
-  id: textoCru(dto.id) ?? '',
-  imagem: textoCru(dto.imagem) ?? '',
-  titulo: textoCru(dto.titulo),
-  etiqueta: textoCru(dto.etiqueta),
-  subtitulo: textoCru(dto.subtitulo),
-  link: textoCru(dto.link) || undefined,
-});
-
-const jornada = (dto: Dto): Jornada => ({
-  trilhaNome: textoCru(dto.trilha_nome) ?? '',
-  concluidas: numero(dto.concluidas) ?? 0,
-  total: numero(dto.total) ?? 0,
-  proximaEtapa: textoCru(dto.proxima_etapa),
-  concluida: Boolean(dto.concluida),
-});
-
-const aviso = (dto: Dto): AvisoDoInicio => ({
-  id: textoCru(dto.id) ?? '',
-  titulo: textoCru(dto.titulo) ?? '',
-  corpo: textoCru(dto.corpo),
-});
 
 const OBRIGATORIOS = ['escalas', 'filhos', 'aniversariantes', 'banners', 'avisos'];
 

@@ -1,6 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
-import { asDtoList, asStringList, type Dto, numero, texto, textoCru } from '@/core/api/dto';
+import { asDtoList, asStringList, texto, textoCru } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
+import { cru, type Lido, quanto, registro, verdadeiro } from '@/core/api/registro';
 import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 
@@ -20,47 +21,27 @@ export const ministryShellKeys = {
 /** The tables whose changes make the list of ministries old. */
 export const MINISTRY_SHELL_TABLES = TABELAS_DA_IDENTIDADE;
 
-export type LiderDoMinisterio = { userId: string; nome: string; foto?: string; whatsapp?: string };
+const lider = registro({ userId: cru, nome: cru, foto: textoCru, whatsapp: textoCru });
+export type LiderDoMinisterio = Lido<typeof lider>;
 
-export type MinistrySummary = {
-  id: string;
-  nome: string;
-  descricao: string;
+export const mapMinistrySummaryDto = registro({
+  id: cru,
+  nome: cru,
+  descricao: cru,
   /** As sent: checked where it is drawn. */
-  cor: string;
-  icone: string;
-  lideres: unknown[];
-  lideranca: LiderDoMinisterio[];
+  cor: cru,
+  icone: (valor) => textoCru(valor) ?? 'Church',
+  lideres: (valor): unknown[] => (Array.isArray(valor) ? valor : []),
+  lideranca: (valor) => (Array.isArray(valor) ? asDtoList(valor).map(lider) : []),
   /** The optional tabs that the ministry has, such as "repertorio" and "conversa". */
-  abas: string[];
+  abas: (valor) => (Array.isArray(valor) ? asStringList(valor) : []),
   /** Serves with schedules; otherwise a fellowship ministry. */
-  servico: boolean;
-  pessoasCount: number;
-  capa?: string;
-  logo?: string;
-};
-
-const lider = (dto: Dto): LiderDoMinisterio => ({
-  userId: textoCru(dto.user_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  foto: textoCru(dto.foto),
-  whatsapp: textoCru(dto.whatsapp),
+  servico: verdadeiro,
+  pessoasCount: quanto,
+  capa: textoCru,
+  logo: texto,
 });
-
-export const mapMinistrySummaryDto = (dto: Dto): MinistrySummary => ({
-  id: textoCru(dto.id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  descricao: textoCru(dto.descricao) ?? '',
-  cor: textoCru(dto.cor) ?? '',
-  icone: textoCru(dto.icone) ?? 'Church',
-  lideres: Array.isArray(dto.lideres) ? dto.lideres : [],
-  lideranca: Array.isArray(dto.lideranca) ? asDtoList(dto.lideranca).map(lider) : [],
-  abas: Array.isArray(dto.abas) ? asStringList(dto.abas) : [],
-  servico: Boolean(dto.servico),
-  pessoasCount: numero(dto.pessoas_count) ?? 0,
-  capa: textoCru(dto.capa),
-  logo: texto(dto.logo),
-});
+export type MinistrySummary = Lido<typeof mapMinistrySummaryDto>;
 
 /** The member's ministries, in the server's order. A visitor has none, and nothing is asked. */
 export const ministryListOptions = (

@@ -1,4 +1,3 @@
-import type { StyleProp, ViewStyle } from 'react-native';
 import { tituloDoMes } from '@/core/domain/datas';
 import { Navegador } from '@/design/kit/Navegador';
 
@@ -10,7 +9,6 @@ type NavegacaoDoMesProps = {
   limites?: { de: string; ate: string };
   /** While the month has to stay. */
   disabled?: boolean;
-  style?: StyleProp<ViewStyle>;
 };
 
 export function NavegacaoDoMes({
@@ -18,7 +16,6 @@ export function NavegacaoDoMes({
   aoTrocarMes,
   limites,
   disabled = false,
-  style,
 }: NavegacaoDoMesProps) {
   const ir = (passo: -1 | 1, fim: boolean) =>
     disabled || fim ? undefined : () => aoTrocarMes(passo);
@@ -29,7 +26,6 @@ export function NavegacaoDoMes({
       rotuloSeguinte="Próximo mês"
       aoAnterior={ir(-1, limites !== undefined && mes <= limites.de)}
       aoSeguinte={ir(1, limites !== undefined && mes >= limites.ate)}
-      style={style}
     />
   );
 }

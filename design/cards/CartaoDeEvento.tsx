@@ -59,9 +59,12 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
 
   const ministerioCor = ministerio?.cor || evento.ministerioCor;
   const tempo = duracao(evento.hora, evento.horaFim);
-  const subtitulo = [mostrarDia && diaDaSemana(evento.data), evento.local, ministerio?.nome]
-    .filter(Boolean)
-    .join(' · ');
+  // Under the hour, the length would read as the hour at which it ends.
+  const comDuracao = (texto: string) =>
+    [mostrarDia && diaDaSemana(evento.data), evento.local, tempo && texto, ministerio?.nome]
+      .filter(Boolean)
+      .join(' · ');
+  const subtitulo = comDuracao(tempo ?? '');
 
   return (
     <>
@@ -84,21 +87,14 @@ export const CartaoDeEvento = memo(function CartaoDeEvento({
           >
             {horaCurta(evento.hora) || '—'}
           </Text>
-          {tempo ? (
-            <Text
-              aria-label={`Duração ${tempo}`}
-              style={[
-                estilos.duracao,
-                { color: sobreCapa ? 'rgba(255, 255, 255, 0.75)' : cores.textoSecundario },
-              ]}
-            >
-              {tempo}
-            </Text>
-          ) : null}
         </View>
         <View style={estilos.corpo}>
           <TituloDoEvento evento={evento} sobreCapa={sobreCapa} />
-          {subtitulo ? <Text style={estiloDoSubtitulo}>{subtitulo}</Text> : null}
+          {subtitulo ? (
+            <Text aria-label={comDuracao(`Duração ${tempo}`)} style={estiloDoSubtitulo}>
+              {subtitulo}
+            </Text>
+          ) : null}
           {sirvo ? (
             <PilulaDeQuemServe
               texto={textoDeQuemServe(sirvo.funcao)}
@@ -134,6 +130,5 @@ const estilos = StyleSheet.create({
     lineHeight: 20,
     fontVariant: ['tabular-nums'],
   },
-  duracao: { fontFamily: theme.fonts.regular, fontSize: 11.5, lineHeight: 16 },
   corpo: { flex: 1, alignItems: 'flex-start', gap: 2 },
 });

@@ -52,15 +52,14 @@ export function Cartao({ children, style }: CartaoProps) {
 type CabecalhoDeCartaoProps = {
   titulo: string;
   acao?: ReactNode;
-  style?: StyleProp<ViewStyle>;
   estiloDoTitulo?: StyleProp<TextStyle>;
 };
 
-export function CabecalhoDeCartao({ titulo, acao, style, estiloDoTitulo }: CabecalhoDeCartaoProps) {
+export function CabecalhoDeCartao({ titulo, acao, estiloDoTitulo }: CabecalhoDeCartaoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const recuo = useContext(RecuoDasLinhas);
   return (
-    <View style={[estilos.cabecalho, { paddingHorizontal: recuo }, style]}>
+    <View style={[estilos.cabecalho, { paddingHorizontal: recuo }]}>
       <Text role="heading" style={[estilos.titulo, estiloDoTitulo]}>
         {titulo}
       </Text>

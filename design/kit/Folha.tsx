@@ -13,12 +13,10 @@ import {
   Modal,
   Pressable,
   ScrollView,
-  type StyleProp,
   StyleSheet,
   Text,
   useWindowDimensions,
   View,
-  type ViewStyle,
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { X } from '@/design/icons';
@@ -49,7 +47,6 @@ type FolhaProps = {
    * opens, the phone gives its field a cursor and no keyboard.
    */
   campoInicial?: RefObject<{ focus: () => void } | null>;
-  style?: StyleProp<ViewStyle>;
   testID?: string;
   /** Accepted from callers that ask for it; every sheet looks the same. */
   apresentacao?: 'pageSheet';
@@ -65,7 +62,6 @@ export function Folha({
   children,
   rodape: dado,
   campoInicial,
-  style,
   testID,
 }: FolhaProps) {
   const { rodape, porRodape } = useRodape(dado);
@@ -130,7 +126,6 @@ export function Folha({
               estilos.painel,
               { maxHeight: janela.height * 0.88 },
               { transform: [{ translateY: deslocamento }] },
-              style,
             ]}
           >
             <EnquantoAberta aberta={aberta}>

@@ -1,6 +1,7 @@
+import type { Href } from 'expo-router';
 import { Pressable, Text } from 'react-native';
-import { type ROTA_DO_INICIO, type ROTA_DO_PERFIL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
-import { voltar } from '@/design/abrir-rota';
+import { ROTA_DOS_MINISTERIOS } from '@/core/rotas';
+import { useVoltarPara, voltar } from '@/design/abrir-rota';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { ChevronLeft } from '@/design/icons';
 import { useCores } from '@/design/theme';
@@ -8,8 +9,8 @@ import { useCores } from '@/design/theme';
 type LinkDeVoltarProps = {
   /** Names the place that the member came from; "Voltar" where that differs. */
   rotulo?: string;
-  /** Where it leads when there is no screen to go back to. */
-  destino?: typeof ROTA_DO_INICIO | typeof ROTA_DOS_MINISTERIOS | typeof ROTA_DO_PERFIL;
+  /** That place, for who came from elsewhere. */
+  destino?: Href;
   testID?: string;
 };
 
@@ -20,12 +21,13 @@ export function LinkDeVoltar({
 }: LinkDeVoltarProps) {
   const estilos = useEstilosDaGestao();
   const { textoSecundario } = useCores();
+  const irAoLugar = useVoltarPara(destino);
   return (
     <Pressable
       role="button"
       testID={testID}
       aria-label={rotulo === 'Voltar' ? rotulo : `Voltar para ${rotulo}`}
-      onPress={() => voltar(destino)}
+      onPress={rotulo === 'Voltar' ? () => voltar(destino) : irAoLugar}
       style={({ pressed }) => [estilos.linkDeVoltar, pressed && { opacity: 0.75 }]}
     >
       <ChevronLeft size={20} color={textoSecundario} />

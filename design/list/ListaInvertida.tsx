@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { FlatList, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { FlatList, StyleSheet } from 'react-native';
 
 type ListaInvertidaProps<T> = {
   /** The first one stands at the bottom. */
@@ -11,7 +11,6 @@ type ListaInvertidaProps<T> = {
   aoChegarAoTopo: () => void;
   /** Stands above everything. */
   topo?: ReactElement | null;
-  style?: StyleProp<ViewStyle>;
 };
 
 /**
@@ -25,7 +24,6 @@ export function ListaInvertida<T>({
   linha,
   aoChegarAoTopo,
   topo,
-  style,
 }: ListaInvertidaProps<T>) {
   return (
     <FlatList
@@ -43,7 +41,6 @@ export function ListaInvertida<T>({
       removeClippedSubviews={false}
       // Without the threshold a phone keeps the old last row in place, and a new one comes below the edge.
       maintainVisibleContentPosition={PERTO_DO_FIM}
-      style={style}
       contentContainerStyle={estilos.conteudo}
     />
   );

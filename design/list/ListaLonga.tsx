@@ -11,13 +11,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import {
   calcularTopos,
   diferem,
@@ -44,7 +38,6 @@ type ListaLongaProps<T> = {
   /** The key of one item. `alvoRef` measures as its row does, also while that is too far away to exist. */
   alvo?: string;
   alvoRef?: RefObject<View | null>;
-  style?: StyleProp<ViewStyle>;
 };
 
 /**
@@ -71,7 +64,6 @@ export function ListaLonga<T>({
   intervalo = 0,
   alvo,
   alvoRef,
-  style,
 }: ListaLongaProps<T>) {
   const rolagem = useContext(RolagemContext);
   const caixa = useRef<View>(null);
@@ -143,7 +135,7 @@ export function ListaLonga<T>({
   );
 
   return (
-    <View ref={caixa} style={[{ height: Math.max(0, (topos.at(-1) ?? 0) - intervalo) }, style]}>
+    <View ref={caixa} style={{ height: Math.max(0, (topos.at(-1) ?? 0) - intervalo) }}>
       {mostradas.map((indice, lugar) => (
         <Lugar
           // biome-ignore lint/suspicious/noArrayIndexKey: a place stays while its rows change.

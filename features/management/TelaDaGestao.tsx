@@ -1,5 +1,7 @@
+import type { Href } from 'expo-router';
 import { type ReactNode, useContext } from 'react';
 import { Text, View } from 'react-native';
+import { rotaDoMinisterio } from '@/core/rotas';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -20,8 +22,8 @@ type TelaDaGestaoProps = {
   exige?: Exigencia;
   /** Offers pull-to-refresh. */
   aoAtualizar?: () => Promise<unknown>;
-  /** Where the way back leads; the ministry's name, unless given. */
-  voltar?: string;
+  /** Where the way back leads; to the ministry, unless given. */
+  voltar?: { nome: string; rota: Href };
   semCabecalho?: boolean;
   /** What stands there for who hasn't the right, or names no ministry of theirs. */
   recusa?: { titulo: string; texto: string };
@@ -56,13 +58,14 @@ export function TelaDaGestao({
   const estilos = useEstilosDaGestao();
   const refreshControl = usePuxarParaAtualizar(aoAtualizar);
 
+  const aoMinisterio = rotaDoMinisterio(ministerioId, { aba: 'gestao' });
   const visitante = useContext(MemberResourcesContext)?.scope.access === 'visitor';
 
   if (visitante || (gestao && !temDireito(gestao, exige))) {
     const { titulo: so, texto } = recusa ?? SEM_DIREITO;
     return (
       <Screen>
-        <LinkDeVoltar rotulo={gestao?.ministerio.nome} />
+        <LinkDeVoltar rotulo={gestao?.ministerio.nome} destino={aoMinisterio} />
         <Vazio titulo={so}>{texto}</Vazio>
       </Screen>
     );
@@ -85,7 +88,7 @@ export function TelaDaGestao({
   const { nome } = gestao.ministerio;
   return (
     <Screen refreshControl={refreshControl}>
-      <LinkDeVoltar rotulo={voltar ?? nome} />
+      <LinkDeVoltar rotulo={voltar?.nome ?? nome} destino={voltar?.rota ?? aoMinisterio} />
       {semCabecalho ? null : (
         <View style={estilos.cabecalho}>
           <SeloDeLideranca />

@@ -17,7 +17,5 @@ export function useLeituraAoVivo<T>(
 ): UseQueryResult<T> | undefined {
   const { api, scope } = useMinistryShell();
   const opcoes = ler && api && scope ? ler(api, scope) : undefined;
-  return useMemberQuery(
-    opcoes && (() => (tabelas ? { ...opcoes, meta: { tabelas } } : opcoes)),
-  );
+  return useMemberQuery(opcoes && (() => (tabelas ? { ...opcoes, meta: { tabelas } } : opcoes)));
 }

@@ -1,36 +1,41 @@
-import { type Dto, textoCru } from '@/core/api/dto';
+import { textoCru } from '@/core/api/dto';
+import { cru, de, dito, type Lido, registro, verdadeiro } from '@/core/api/registro';
+
+/** For what is said only where it holds. */
+const seFor = (valor: unknown): true | undefined => (valor ? true : undefined);
 
 /** One person in one role of one schedule, with what that schedule says of itself. */
-export type LinhaDaEscala = {
-  id: string;
-  escalaId: string;
-  ministerioId: string;
-  nome?: string;
+export const mapLinhaDaEscalaDto = registro({
+  id: cru,
+  escalaId: cru,
+  ministerioId: cru,
+  nome: textoCru,
   /** A day or an instant: what counts is its church day. */
-  data: string;
-  hora?: string;
-  horaCheckinInicio?: string;
-  horaCheckinFim?: string;
-  local?: string;
-  funcao: string;
+  data: cru,
+  hora: textoCru,
+  horaCheckinInicio: textoCru,
+  horaCheckinFim: textoCru,
+  local: textoCru,
+  funcao: cru,
   /** Empty: nobody. */
-  pessoaId: string;
-  pessoaNome?: string;
-  pessoaFoto?: string;
-  confirmada: boolean;
-  precisaSubstituto: boolean;
-  motivoSubstituto?: string;
-  cumpridaEm?: string;
+  pessoaId: cru,
+  pessoaNome: textoCru,
+  pessoaFoto: textoCru,
+  confirmada: verdadeiro,
+  precisaSubstituto: verdadeiro,
+  motivoSubstituto: textoCru,
+  cumpridaEm: textoCru,
   /** Not on the church's agenda. */
-  soDoMinisterio?: true;
+  soDoMinisterio: seFor,
   /** Set only where no confirmation is asked. */
-  pedirConfirmacao?: false;
-  observacoes?: string;
+  pedirConfirmacao: (valor): false | undefined => (valor === false ? false : undefined),
+  observacoes: dito,
   /** Not published yet: only those see it who build the ministry's schedules. */
-  rascunho?: true;
+  rascunho: de('status', (valor) => seFor(valor === 'rascunho')),
   /** Stands for a schedule that has nobody yet. */
-  semParticipantes?: true;
-};
+  semParticipantes: seFor,
+});
+export type LinhaDaEscala = Lido<typeof mapLinhaDaEscalaDto>;
 
 export type EstadoNaEscala = 'aguardando' | 'confirmada' | 'substituto';
 
@@ -43,31 +48,6 @@ export type RespostaDaEscala = {
 
 export const MIN_MOTIVO_SUBSTITUTO = 4;
 export const MAX_MOTIVO_SUBSTITUTO = 280;
-
-export const mapLinhaDaEscalaDto = (dto: Dto): LinhaDaEscala => ({
-  id: textoCru(dto.id) ?? '',
-  escalaId: textoCru(dto.escala_id) ?? '',
-  ministerioId: textoCru(dto.ministerio_id) ?? '',
-  nome: textoCru(dto.nome),
-  data: textoCru(dto.data) ?? '',
-  hora: textoCru(dto.hora),
-  horaCheckinInicio: textoCru(dto.hora_checkin_inicio),
-  horaCheckinFim: textoCru(dto.hora_checkin_fim),
-  local: textoCru(dto.local),
-  funcao: textoCru(dto.funcao) ?? '',
-  pessoaId: textoCru(dto.pessoa_id) ?? '',
-  pessoaNome: textoCru(dto.pessoa_nome),
-  pessoaFoto: textoCru(dto.pessoa_foto),
-  confirmada: Boolean(dto.confirmada),
-  precisaSubstituto: Boolean(dto.precisa_substituto),
-  motivoSubstituto: textoCru(dto.motivo_substituto),
-  cumpridaEm: textoCru(dto.cumprida_em),
-  soDoMinisterio: dto.so_do_ministerio ? true : undefined,
-  pedirConfirmacao: dto.pedir_confirmacao === false ? false : undefined,
-  observacoes: textoCru(dto.observacoes) || undefined,
-  rascunho: dto.status === 'rascunho' ? true : undefined,
-  semParticipantes: dto.sem_participantes ? true : undefined,
-});
 
 export function estadoDaLinhaDaEscala({
   confirmada,

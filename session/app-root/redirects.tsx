@@ -1,6 +1,6 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
-import { ROTA_DO_INICIO } from '@/core/rotas';
+import { ROTA_DA_ENTRADA, ROTA_DO_INICIO } from '@/core/rotas';
 import { useSession } from '@/session/session-provider';
 
 /**
@@ -9,7 +9,7 @@ import { useSession } from '@/session/session-provider';
  */
 function OpenSide() {
   const { modes } = useSession();
-  const destination = modes.includes('member') ? ROTA_DO_INICIO : '/(auth)';
+  const destination = modes.includes('member') ? ROTA_DO_INICIO : ROTA_DA_ENTRADA;
   useFocusEffect(useCallback(() => router.dismissTo(destination), [destination]));
   return null;
 }

@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { arquivadasOptions } from '@/core/data/conversation-reads';
 import type { MinistrySummary } from '@/core/data/ministries';
+import { rotaDoMinisterio } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Screen, Title } from '@/design/screen';
@@ -17,7 +18,10 @@ export function ConversasArquivadasScreen({ ministerioId }: { ministerioId: stri
   if (!gestao) return <SemMinisterio carregando={carregando} tentarDeNovo={tentarDeNovo} />;
   return (
     <Screen>
-      <LinkDeVoltar rotulo={gestao.ministerio.nome} />
+      <LinkDeVoltar
+        rotulo={gestao.ministerio.nome}
+        destino={rotaDoMinisterio(ministerioId, { aba: 'conversa' })}
+      />
       {gestao.permissoes.areaDoMembro ? (
         <Arquivadas ministerio={gestao.ministerio} />
       ) : (

@@ -5,7 +5,7 @@ import { arquivadasOptions, canaisOptions } from '@/core/data/conversation-reads
 import type { Canal } from '@/core/data/conversations';
 import { linhaDoCanal } from '@/core/data/eventos-da-conversa';
 import { canalValido } from '@/core/data/open-channel';
-import { CANAL_GERAL, ROTA_DOS_MINISTERIOS } from '@/core/rotas';
+import { CANAL_GERAL, ROTA_DOS_MINISTERIOS, rotaDoMinisterio } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { corSegura } from '@/design/colors';
 import { Carregando } from '@/design/feedback/Carregando';
@@ -61,7 +61,10 @@ export function TelaDaConversa({ ministerioId, canal }: TelaDaConversaProps) {
   ) {
     return (
       <Screen>
-        <LinkDeVoltar rotulo={ministerio.nome} />
+        <LinkDeVoltar
+          rotulo={ministerio.nome}
+          destino={rotaDoMinisterio(ministerioId, { aba: 'conversa' })}
+        />
         <ConversaIndisponivel />
       </Screen>
     );

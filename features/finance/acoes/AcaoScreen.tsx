@@ -1,4 +1,5 @@
 import { dataPorExtenso } from '@/core/domain/datas';
+import { rotaDaGestao } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';
 import { DetalheDaAcaoView } from '@/features/finance/acoes/DetalheDaAcaoView';
 import { falhaDaLeitura } from '@/features/finance/controles/leitura';
@@ -29,7 +30,7 @@ export function AcaoScreen({ ministerioId, acao: acaoId }: AcaoScreenProps) {
       titulo={detalhe?.nome ?? 'Ação'}
       descricao={detalhe && descrever(detalhe)}
       exige="financeiro"
-      voltar="Ações"
+      voltar={{ nome: 'Ações', rota: rotaDaGestao('acoes', ministerioId) }}
       aoAtualizar={reler}
     >
       {(gestao) => (

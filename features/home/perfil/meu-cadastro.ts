@@ -1,5 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
-import { type Dto, texto, umRegistro } from '@/core/api/dto';
+import { umRegistro } from '@/core/api/dto';
+import { type Lido, registro, sim, textoOu } from '@/core/api/registro';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { gravarConferindo } from '@/core/data/escrita';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
@@ -10,19 +11,22 @@ import type { PickedPicture } from '@/platform/image-picker';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** What the church's office keeps about the member. An empty text: nothing is known. */
-export type MeuCadastro = {
-  temCadastro: boolean;
-  nome: string;
+const cadastro = registro({
+  temCadastro: sim,
+  nome: textoOu(''),
   /** The church has no usable name. */
-  precisaDeNome: boolean;
-  emailDeLogin: string;
-  email: string;
-  telefone: string;
+  precisaDeNome: sim,
+  emailDeLogin: textoOu(''),
+  email: textoOu(''),
+  telefone: textoOu(''),
   /** YYYY-MM-DD */
-  dataNascimento: string;
-  endereco: string;
-  foto: string;
-};
+  dataNascimento: textoOu(''),
+  endereco: textoOu(''),
+  foto: textoOu(''),
+});
+export type MeuCadastro = Lido<typeof cadastro>;
+
+const mapMeuCadastroDto = (reply: unknown): MeuCadastro => cadastro(umRegistro(reply));
 
 export const CAMPOS_DE_CONTATO = ['telefone', 'email', 'dataNascimento', 'endereco'] as const;
 
@@ -33,21 +37,6 @@ const CAMPOS = ['nome', ...CAMPOS_DE_CONTATO] as const;
 export const cadastroKeys = {
   mine: (scope: MemberScope) => [...memberKeys.scope(scope), 'meu-cadastro'] as const,
 };
-
-export function mapMeuCadastroDto(reply: unknown): MeuCadastro {
-  const dto: Dto = umRegistro(reply);
-  return {
-    temCadastro: dto.tem_cadastro === true,
-    nome: texto(dto.nome) ?? '',
-    precisaDeNome: dto.precisa_de_nome === true,
-    emailDeLogin: texto(dto.email_de_login) ?? '',
-    email: texto(dto.email) ?? '',
-    telefone: texto(dto.telefone) ?? '',
-    dataNascimento: texto(dto.data_nascimento) ?? '',
-    endereco: texto(dto.endereco) ?? '',
-    foto: texto(dto.foto) ?? '',
-  };
-}
 
 export const fetchMeuCadastro = async (api: ApiClient, signal?: AbortSignal) =>
   mapMeuCadastroDto(await lerAgora(api, '/api/me/cadastro', signal));

@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { corComOpacidade, coresDoSegmento } from '@/design/colors';
 import { triggerSelectionHaptic } from '@/design/haptic';
+import { ChevronRight } from '@/design/icons';
 import { useReduceMotion } from '@/design/motion';
 import { raios, useCores } from '@/design/theme';
 import { MinistryTab, type MinistryTabBarItem } from '@/features/ministry-shell/abas/MinistryTab';
@@ -150,7 +151,8 @@ type BordaQueSomeProps = {
 
 /** Shows at an end beyond which there are more tabs. */
 function BordaQueSome({ lado, cor, opacity }: BordaQueSomeProps) {
-  const cores = [cor, corComOpacidade(cor, 0)] as const;
+  const cores = [cor, cor, corComOpacidade(cor, 0)] as const;
+  const { texto } = useCores();
   return (
     <Animated.View
       aria-hidden
@@ -158,10 +160,17 @@ function BordaQueSome({ lado, cor, opacity }: BordaQueSomeProps) {
     >
       <LinearGradient
         colors={cores}
+        locations={[0, lado === 'fim' ? 0.5 : 0, 1]}
         start={{ x: lado === 'inicio' ? 0 : 1, y: 0.5 }}
         end={{ x: lado === 'inicio' ? 1 : 0, y: 0.5 }}
         style={StyleSheet.absoluteFill}
       />
+      {/* Where a tab ends just there, nothing else says that the bar goes on. */}
+      {lado === 'fim' ? (
+        <View>
+          <ChevronRight size={16} color={texto} />
+        </View>
+      ) : null}
     </Animated.View>
   );
 }
@@ -173,6 +182,9 @@ const estilos = StyleSheet.create({
     position: 'absolute',
     top: 0,
     bottom: 0,
+    justifyContent: 'center',
+    alignItems: 'flex-end',
+    paddingRight: 4,
     width: MARGEM_DAS_ABAS,
     pointerEvents: 'none',
   },

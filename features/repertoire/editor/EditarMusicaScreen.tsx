@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { Musica, Repertorio } from '@/core/data/repertoire';
+import { rotaDaMusica, rotaDoMinisterio } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';
 import { Vazio } from '@/design/kit/Vazio';
 import { useLeituraDaGestao } from '@/features/management/leitura';
@@ -24,7 +25,11 @@ export function EditarMusicaScreen({ ministerioId, musicaId }: EditarMusicaScree
     <TelaDaGestao
       ministerioId={ministerioId}
       titulo={musicaId ? 'Editar música' : 'Nova música'}
-      voltar={musicaId ? 'Música' : 'Repertório'}
+      voltar={
+        musicaId
+          ? { nome: 'Música', rota: rotaDaMusica({ ministerio: ministerioId, musica: musicaId }) }
+          : { nome: 'Repertório', rota: rotaDoMinisterio(ministerioId, { aba: 'repertorio' }) }
+      }
       aoAtualizar={leitura?.refetch}
     >
       {() => (

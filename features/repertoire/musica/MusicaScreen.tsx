@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import type { Musica } from '@/core/data/repertoire';
 import type { MusicaDoCulto } from '@/core/data/services';
+import { rotaDoCulto, rotaDoMinisterio } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
@@ -50,7 +51,14 @@ export function MusicaScreen({
 
   return (
     <Screen refreshControl={refreshControl}>
-      <LinkDeVoltar rotulo={escalaId ? 'Culto' : 'Repertório'} />
+      <LinkDeVoltar
+        rotulo={escalaId ? 'Culto' : 'Repertório'}
+        destino={
+          escalaId
+            ? rotaDoCulto(ministerioId, escalaId)
+            : rotaDoMinisterio(ministerioId, { aba: 'repertorio' })
+        }
+      />
       {/* Also over a song that is gone: the ones after it are still to be sung. */}
       {noCulto && leitura?.data && !naLixeira ? (
         <BarraDoCulto musicas={musicasDoCulto} indice={noCulto.indice} aoIr={irPara} />

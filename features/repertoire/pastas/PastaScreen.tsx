@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { Pasta } from '@/core/data/repertoire';
+import { rotaDoMinisterio } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
 import { Vazio } from '@/design/kit/Vazio';
@@ -36,7 +37,10 @@ export function PastaScreen({ ministerioId, pastaId, nova }: PastaScreenProps) {
 
   return (
     <Screen refreshControl={refreshControl}>
-      <LinkDeVoltar rotulo="Repertório" />
+      <LinkDeVoltar
+        rotulo="Repertório"
+        destino={rotaDoMinisterio(ministerioId, { aba: 'repertorio' })}
+      />
       <Lida leitura={leitura}>
         {({ musicas }) =>
           nova && !pastaId ? (

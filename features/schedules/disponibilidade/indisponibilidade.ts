@@ -1,4 +1,5 @@
-import { asStringList, type Dto, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { asStringList, numero, textoCru, umRegistro } from '@/core/api/dto';
+import { cru, type Lido, registro, umDe } from '@/core/api/registro';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay, civilDate } from '@/core/domain/church-time';
 import { diaDaSemanaPorExtenso, diaEMes } from '@/core/domain/datas';
@@ -7,42 +8,30 @@ import { eAdmin, permissoesDe } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
 
 /** When the member can't serve. */
-export type Indisponibilidade = {
-  id: string;
+export const mapIndisponibilidadeDto = registro({
+  id: cru,
   /** "fixa": one weekday, every week. Leaders register those. */
-  tipo: 'periodo' | 'fixa';
-  motivo: string;
-  dataInicio?: string;
+  tipo: umDe('fixa', 'periodo'),
+  motivo: cru,
+  dataInicio: textoCru,
   /** Without it the period is its first day alone. */
-  dataFim?: string;
+  dataFim: textoCru,
   /** 0 is Sunday. */
-  diaSemana?: number;
-};
+  diaSemana: numero,
+});
+export type Indisponibilidade = Lido<typeof mapIndisponibilidadeDto>;
 
 export type NovaIndisponibilidade = { dataInicio: string; dataFim: string; motivo: string };
 
-export type IndisponibilidadeCriada = {
-  indisponibilidade: Indisponibilidade;
+export const mapIndisponibilidadeCriadaDto = registro({
+  indisponibilidade: (valor) => mapIndisponibilidadeDto(umRegistro(valor)),
   /** Days of schedules that the server took the member out of. */
-  datasLiberadas: string[];
-};
+  datasLiberadas: (valor) => (Array.isArray(valor) ? asStringList(valor) : []),
+});
+export type IndisponibilidadeCriada = Lido<typeof mapIndisponibilidadeCriadaDto>;
 
 export const MIN_MOTIVO_INDISPONIBILIDADE = 4;
 export const MAX_MOTIVO_INDISPONIBILIDADE = 280;
-
-export const mapIndisponibilidadeDto = (dto: Dto): Indisponibilidade => ({
-  id: textoCru(dto.id) ?? '',
-  tipo: dto.tipo === 'fixa' ? 'fixa' : 'periodo',
-  motivo: textoCru(dto.motivo) ?? '',
-  dataInicio: textoCru(dto.data_inicio),
-  dataFim: textoCru(dto.data_fim),
-  diaSemana: numero(dto.dia_semana),
-});
-
-export const mapIndisponibilidadeCriadaDto = (dto: Dto): IndisponibilidadeCriada => ({
-  indisponibilidade: mapIndisponibilidadeDto(umRegistro(dto.indisponibilidade)),
-  datasLiberadas: Array.isArray(dto.datas_liberadas) ? asStringList(dto.datas_liberadas) : [],
-});
 
 export type IntervaloDeDias = { fromIso: string; toIso: string };
 

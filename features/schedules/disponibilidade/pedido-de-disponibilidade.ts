@@ -1,55 +1,39 @@
-import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
+import { asDtoList, textoCru } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
+import { cru, type Lido, registro, verdadeiro } from '@/core/api/registro';
 import { contagem } from '@/core/domain/contagem';
 import { diaEMes, horaDoCulto, mesSemAno, semanaEData } from '@/core/domain/datas';
 
-export type CultoDoPedido = {
-  eventoId: string;
-  nome: string;
-  data: string;
-  hora: string;
-  resposta?: 'pode' | 'nao';
+const culto = registro({
+  eventoId: cru,
+  nome: cru,
+  data: cru,
+  hora: cru,
+  resposta: (valor): 'pode' | 'nao' | undefined =>
+    valor === 'pode' || valor === 'nao' ? valor : undefined,
   /** Why the member can't serve that day, as he or she has told before. */
-  indisponivel?: string;
-};
+  indisponivel: textoCru,
+});
+export type CultoDoPedido = Lido<typeof culto>;
 
 /** Leaders ask at which services of a month the member can serve. */
-export type PedidoDeDisponibilidade = {
-  pedidoId: string;
-  ministerioId: string;
-  ministerioNome: string;
-  mes: string;
-  respostasAte: string;
-  recado?: string;
+export const mapPedidoDeDisponibilidadeDto = registro({
+  pedidoId: cru,
+  ministerioId: cru,
+  ministerioNome: cru,
+  mes: cru,
+  respostasAte: cru,
+  recado: textoCru,
   /** Still takes answers. */
-  aberto: boolean;
-  cultos: CultoDoPedido[];
-};
+  aberto: verdadeiro,
+  cultos: (valor) => {
+    if (!Array.isArray(valor)) throw unreadableReply();
+    return asDtoList(valor).map(culto);
+  },
+});
+export type PedidoDeDisponibilidade = Lido<typeof mapPedidoDeDisponibilidadeDto>;
 
 export type EscolhasDoPedido = Record<string, 'pode' | 'nao' | undefined>;
-
-const cultoDoPedido = (dto: Dto): CultoDoPedido => ({
-  eventoId: textoCru(dto.evento_id) ?? '',
-  nome: textoCru(dto.nome) ?? '',
-  data: textoCru(dto.data) ?? '',
-  hora: textoCru(dto.hora) ?? '',
-  resposta: dto.resposta === 'pode' || dto.resposta === 'nao' ? dto.resposta : undefined,
-  indisponivel: textoCru(dto.indisponivel),
-});
-
-export function mapPedidoDeDisponibilidadeDto(dto: Dto): PedidoDeDisponibilidade {
-  if (!Array.isArray(dto.cultos)) throw unreadableReply();
-  return {
-    pedidoId: textoCru(dto.pedido_id) ?? '',
-    ministerioId: textoCru(dto.ministerio_id) ?? '',
-    ministerioNome: textoCru(dto.ministerio_nome) ?? '',
-    mes: textoCru(dto.mes) ?? '',
-    respostasAte: textoCru(dto.respostas_ate) ?? '',
-    recado: textoCru(dto.recado),
-    aberto: Boolean(dto.aberto),
-    cultos: asDtoList(dto.cultos).map(cultoDoPedido),
-  };
-}
 
 /** "Dom 05/01 · 19h" */
 export const rotuloDoCultoParaResponder = (data: string, hora: string): string =>

@@ -1,21 +1,16 @@
-import { type Dto, textoCru } from '@/core/api/dto';
+import { textoCru } from '@/core/api/dto';
+import { type Lido, registro, verdadeiro } from '@/core/api/registro';
 import { primeiroNome } from '@/design/kit/nomes';
 
 /** Whether a married member serves only together with his or her spouse. */
-export type ServirJunto = {
-  ativo: boolean;
-  conjugePediu: boolean;
+export const mapServirJuntoDto = registro({
+  ativo: verdadeiro,
+  conjugePediu: verdadeiro,
   /** Missing: no spouse on record, and nothing of this is shown. */
-  conjugeId?: string;
-  conjugeNome?: string;
-};
-
-export const mapServirJuntoDto = (dto: Dto): ServirJunto => ({
-  ativo: Boolean(dto.ativo),
-  conjugePediu: Boolean(dto.conjuge_pediu),
-  conjugeId: textoCru(dto.conjuge_id),
-  conjugeNome: textoCru(dto.conjuge_nome),
+  conjugeId: textoCru,
+  conjugeNome: textoCru,
 });
+export type ServirJunto = Lido<typeof mapServirJuntoDto>;
 
 export function servirJuntoTextos(preferencia: ServirJunto | null | undefined) {
   if (!preferencia?.conjugeId) return null;

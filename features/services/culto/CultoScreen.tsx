@@ -3,7 +3,7 @@ import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import { ALWAYS_OLD } from '@/core/data/data-cache';
 import { cultoOptions } from '@/core/data/services';
-import { canalDaEscala, rotaDaConversa } from '@/core/rotas';
+import { canalDaEscala, rotaDaConversa, rotaDoMinisterio } from '@/core/rotas';
 import { Carregando } from '@/design/feedback/Carregando';
 import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { LinkDeVoltar } from '@/design/kit/LinkDeVoltar';
@@ -62,7 +62,10 @@ export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
   return (
     <View style={{ flex: 1 }}>
       <Screen refreshControl={refreshControl}>
-        <LinkDeVoltar rotulo={gestao?.ministerio.nome} />
+        <LinkDeVoltar
+          rotulo={gestao?.ministerio.nome}
+          destino={rotaDoMinisterio(ministerioId, { aba: 'escala' })}
+        />
         {conteudo}
         {conversa ? <View style={{ height: ESPACO_DA_CONVERSA }} /> : null}
       </Screen>

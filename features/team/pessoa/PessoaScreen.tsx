@@ -69,7 +69,7 @@ export function PessoaScreen({ ministerioId, pessoa }: PessoaScreenProps) {
         ministerioId={ministerioId}
         titulo={titulo}
         semCabecalho
-        voltar={titulo}
+        voltar={{ nome: titulo, rota: rotaDaGestao('equipe', ministerioId) }}
         aoAtualizar={() => Promise.all([equipe?.refetch(), funcoes?.refetch(), linhas?.refetch()])}
       >
         {(aberta) => (

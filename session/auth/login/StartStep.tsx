@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
+import { ROTA_DO_CADASTRO } from '@/core/rotas';
 import { LockKeyhole } from '@/design/icons';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { AuthDivisor } from '@/session/auth/kit/AuthDivisor';
@@ -22,7 +23,7 @@ export function StartStep({ form, change, actions }: SignInFormHandle) {
 
   function criarConta() {
     change({ ...NOTHING_WRONG, notice: '' });
-    router.navigate('/(auth)/cadastro');
+    router.navigate(ROTA_DO_CADASTRO);
   }
 
   return (

@@ -2,6 +2,7 @@ import { useSignUp } from '@clerk/expo';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { loadSignupInvite } from '@/core/data/signup-calls';
+import { ROTA_DA_ENTRADA } from '@/core/rotas';
 import { API_BASE_URL } from '@/core/settings';
 import { createFormStore } from '@/session/auth/form-store';
 import { checkInvitation, readPendingSignup } from '@/session/auth/signup/opening';
@@ -46,7 +47,7 @@ export function useSignUpForm() {
     cancelEntry,
     takeUpSession,
     // `replace` would lay a second sign-in screen over the one that is already below.
-    openSignIn: () => router.dismissTo('/(auth)'),
+    openSignIn: () => router.dismissTo(ROTA_DA_ENTRADA),
   });
   return {
     form,

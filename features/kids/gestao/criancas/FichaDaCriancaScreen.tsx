@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { isoToBrDate } from '@/core/domain/datas';
+import { rotaDaGestao } from '@/core/rotas';
 import { abrirFora } from '@/design/abrir-fora';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -42,7 +43,7 @@ export const FichaDaCriancaScreen = ({ ministerioId, crianca }: FichaDaCriancaSc
   <TelaDaGestao
     ministerioId={ministerioId}
     titulo="Ficha da criança"
-    voltar="Crianças"
+    voltar={{ nome: 'Crianças', rota: rotaDaGestao('criancas', ministerioId) }}
     exige="kids"
     aoAtualizar={useReler(ministerioId)}
   >

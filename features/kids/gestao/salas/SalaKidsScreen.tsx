@@ -50,7 +50,7 @@ export const SalaKidsScreen = ({ ministerioId, sala }: SalaKidsScreenProps) => (
   <TelaDaGestao
     ministerioId={ministerioId}
     titulo="Presença da sala"
-    voltar="Salas"
+    voltar={{ nome: 'Salas', rota: rotaDaGestao('salas', ministerioId) }}
     exige="kids"
     aoAtualizar={useRelerSalas(ministerioId)}
   >
