@@ -135,8 +135,9 @@ test('studies, prayer requests and testimonies are kept in order', async ({ page
 
   await page.goto(tela('oracao'));
   await expect(page.getByText(/^Anônimo · /).first()).toBeVisible();
-  await botao(page, 'Destacar').first().click();
-  await expect(page.getByText('Pedido em destaque.')).toBeVisible();
+  // The last one goes to the top of a long page, and the page with it.
+  await botao(page, 'Destacar').last().click();
+  await expect(page.getByText('Pedido em destaque.')).toBeInViewport();
   await page.goto(tela('testemunhos'));
   await botao(page, /^Apagar o testemunho de /)
     .first()

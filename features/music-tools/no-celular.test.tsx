@@ -139,6 +139,19 @@ describe('metronome and piano', () => {
     expect(alto.open()).toEqual([]);
   });
 
+  test('sound again at the second touch where their way out broke off in the middle', async () => {
+    const soltar = segurarSom();
+    await fazer(() => {}, 1000);
+    alto.breakOff();
+    const segundo = async () => (await somLigado())?.currentTime;
+    await segundo();
+    await fazer(() => {}, 600);
+    const antes = await segundo();
+    await fazer(() => {});
+    expect(await segundo()).toBeGreaterThan(antes ?? 0);
+    await fazer(soltar, 4000);
+  });
+
   test('closed just before the phone is locked, they leave nothing running', async () => {
     const soltar = segurarSom();
     await fazer(() => {});

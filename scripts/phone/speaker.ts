@@ -54,7 +54,8 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
     let closed = false;
     let lost = false;
     let broken = false;
-    const now = () => played + (since === undefined ? 0 : (performance.now() - since) / 1000);
+    const now = () =>
+      played + (since === undefined || broken ? 0 : (performance.now() - since) / 1000);
 
     function createBufferSource() {
       let sound: Sound | undefined;
@@ -131,6 +132,7 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
         contexts.delete(context);
       },
       breakOff() {
+        played = now();
         broken = true;
         for (const waitForEnd of ends) waitForEnd();
       },
@@ -201,7 +203,7 @@ export function createSpeaker(putAmongGlobalNames: (names: object) => void) {
     refuse() {
       refusals += 1;
     },
-    /** What sounds falls silent, and never tells that it has ended. */
+    /** What sounds falls silent, and neither its context nor its end tells of that. */
     breakOff() {
       for (const context of contexts) context.breakOff();
     },

@@ -46,7 +46,7 @@ function MinistryStudiesScreen({ ministry, permissions }: MinistryTabScreenProps
   }
   return (
     <>
-      {permissions.podeEscrever ? <GerenciarEstudos ministryId={ministry.id} /> : null}
+      {permissions.podeEscrever ? <GerenciarEstudos ministerioId={ministry.id} /> : null}
       {catalogo?.data ? (
         <Studies ministry={ministry} estudos={catalogo.data} />
       ) : catalogo?.isError ? (
@@ -62,7 +62,7 @@ function MinistryStudiesScreen({ ministry, permissions }: MinistryTabScreenProps
   );
 }
 
-function GerenciarEstudos({ ministryId }: { ministryId: string }) {
+function GerenciarEstudos({ ministerioId }: { ministerioId: string }) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
   return (
@@ -70,7 +70,7 @@ function GerenciarEstudos({ ministryId }: { ministryId: string }) {
       role="button"
       testID="gerenciar-estudos"
       aria-label="Gerenciar estudos. Só para a liderança"
-      onPress={() => router.navigate(rotaDaGestao('estudos', ministryId))}
+      onPress={() => router.navigate(rotaDaGestao('estudos', ministerioId))}
       style={({ pressed }) => [estilos.gerenciar, pressed && estilos.pressionado]}
     >
       <SeloDeLideranca />

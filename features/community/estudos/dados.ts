@@ -12,28 +12,28 @@ import {
   resolveMinistryCoverUrl,
 } from '@/features/ministry-shell/cabecalho/cover-url';
 
-const chave = (scope: MemberScope, ministryId: string, ...mais: readonly unknown[]) =>
-  ministryShellKeys.tab(scope, ministryId, 'estudos', ...mais);
+const chave = (scope: MemberScope, ministerioId: string, ...mais: readonly unknown[]) =>
+  ministryShellKeys.tab(scope, ministerioId, 'estudos', ...mais);
 
 export const studiesKeys = {
   /** All that the tab has read. */
-  all: (scope: MemberScope, ministryId: string) => chave(scope, ministryId),
-  catalog: (scope: MemberScope, ministryId: string) => chave(scope, ministryId, 'catalog'),
-  progress: (scope: MemberScope, ministryId: string, studyId: string, personId: string) =>
-    chave(scope, ministryId, 'progress', studyId, personId),
+  all: (scope: MemberScope, ministerioId: string) => chave(scope, ministerioId),
+  catalog: (scope: MemberScope, ministerioId: string) => chave(scope, ministerioId, 'catalog'),
+  progress: (scope: MemberScope, ministerioId: string, studyId: string, personId: string) =>
+    chave(scope, ministerioId, 'progress', studyId, personId),
 };
 
 export const ministryStudiesOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
 ): QueryOptions<Estudo[]> => ({
   ...KEPT_FRESH,
-  queryKey: studiesKeys.catalog(scope, ministryId),
+  queryKey: studiesKeys.catalog(scope, ministerioId),
   // The server lists those of the whole church.
   queryFn: async ({ signal }) =>
     asDtoList(await lerAgora(api, '/api/estudos?orderBy=ano&desc=true', signal))
-      .filter((dto) => dto.ministerio_id === ministryId)
+      .filter((dto) => dto.ministerio_id === ministerioId)
       .map(estudoDaLinha),
 });
 
