@@ -71,12 +71,3 @@ export async function gravarConferindo<T, A>(
     return achado;
   }
 }
-
-/** `gravarConferindo`, and what is to be done where its outcome stays unknown. */
-export const escritaDeMudanca = <T>(
-  gravar: () => Promise<T>,
-  achar: () => Promise<T | false | undefined>,
-): Escrita<T> => ({
-  gravar: () => gravarConferindo(gravar, achar),
-  procurar: async () => (await achar()) || undefined,
-});

@@ -2,19 +2,10 @@ import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'reac
 import { ApiError, isAmbiguousWriteError, isPassing } from '@/core/api/errors';
 import { criarDuvida } from '@/core/data/duvida';
 import { type Escrita, Pergunta } from '@/core/data/escrita';
-import { VOLTOU, type Volta } from '@/core/data/mudanca';
+import type { Volta } from '@/core/data/mudanca';
 
 /** What a finished action says, and how it can be taken back. */
-export type ResultadoDaAcao =
-  | string
-  | {
-      texto: string;
-      volta?: Volta;
-      /** In the old spelling, until its last writers have gone. */
-      desfazer?: Desfazer;
-      desfeito?: () => Promise<string | boolean>;
-    };
-export type Desfazer = (() => Promise<void>) | (() => Promise<string | undefined>);
+export type ResultadoDaAcao = string | { texto: string; volta?: Volta };
 
 export type AvisoDaAcao = {
   /** A question stands in place of a write: nothing was sent yet. */
@@ -80,16 +71,10 @@ export function mensagemDoErro(erro: unknown, reserva: string): string {
   return erro.message;
 }
 
-function avisoDe(resultado: ResultadoDaAcao): AvisoDaAcao {
-  if (typeof resultado === 'string') return { tipo: 'ok', texto: resultado };
-  const {
-    texto,
-    desfazer,
-    desfeito,
-    volta = desfazer && voltaSolta(desfazer, desfeito),
-  } = resultado;
-  return { tipo: 'ok', texto, volta };
-}
+const avisoDe = (resultado: ResultadoDaAcao): AvisoDaAcao => ({
+  tipo: 'ok',
+  ...(typeof resultado === 'string' ? { texto: resultado } : resultado),
+});
 
 export function criarExecutor() {
   let estado: Pick<Acao, 'ocupado' | 'aviso'> = { ocupado: false, aviso: null };
@@ -280,12 +265,3 @@ export async function escrever<Feito>(
   if (feito) encerrar?.();
   return feito;
 }
-
-/** For ways back that no change has made yet. */
-const voltaSolta = (desfazer: Desfazer, desfeito?: () => Promise<string | boolean>): Volta => ({
-  gravar: async () => (await desfazer()) || VOLTOU,
-  procurar: async () => {
-    const resposta = await desfeito?.();
-    return resposta === true ? VOLTOU : resposta || undefined;
-  },
-});

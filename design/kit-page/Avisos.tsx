@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { VOLTOU } from '@/core/data/mudanca';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -45,7 +46,7 @@ export function Avisos() {
       </Peca>
       <Peca
         nome="ErroDeLeitura"
-        quando="No lugar do que não chegou. EsperaDaLeitura mostra Carregando e, se falhar, isto."
+        quando="No lugar do que não chegou. Lida mostra Carregando e, se falhar, isto."
       >
         <ErroDeLeitura aoTentar={nada} />
         <Carregando />
@@ -60,10 +61,12 @@ function ComDesfazer() {
   const mudar = (liga: boolean) =>
     executar(async () => {
       setLigada(liga);
-      return {
-        texto: `Conversa ${liga ? 'ligada' : 'desligada'}.`,
-        desfazer: async () => setLigada(!liga),
+      const voltar = async () => {
+        setLigada(!liga);
+        return VOLTOU;
       };
+      const volta = { gravar: voltar, procurar: voltar };
+      return { texto: `Conversa ${liga ? 'ligada' : 'desligada'}.`, volta };
     });
   return (
     <Cartao style={MARGEM}>
