@@ -210,6 +210,41 @@ test('the reason typed for one entry of a long month reverses that one', async (
   expect(estornados.map(({ id }) => id)).toEqual(['oferta-2']);
 });
 
+test('an entry that opens and closes between two pictures leaves no hole below it', async ({
+  page,
+  igreja,
+}) => {
+  for (const numero of Array(12).keys()) {
+    const venda = {
+      ministerio_id: JOVENS,
+      tipo: 'entrada',
+      valor_centavos: 100,
+      data: '2027-04-10',
+      forma: 'pix',
+      descricao: `Venda ${numero}`,
+      criado_por: 'pessoa-larissa',
+    } as const;
+    igreja.church.lancamentos.put(completo(venda, '2027-04-10T10:00:00Z'));
+  }
+  await abrir(page, 'larissa', gestao('caixa'));
+  await botao(page, 'Próximo mês').click();
+  const [de, seguinte] = [linha(page, /^Venda 5, /), linha(page, /^Venda 4, /)];
+  await de.evaluate(async (no: HTMLElement) => {
+    const entradas = document.querySelector<HTMLElement>('[aria-label="Entradas"]');
+    for (const toque of [no, entradas, no]) {
+      toque?.click();
+      // React draws after each of them; the browser only once, at the end.
+      for (let vez = 0; vez < 20; vez += 1) await null;
+    }
+  });
+  const vao = async () => {
+    const [acima, abaixo] = [await de.boundingBox(), await seguinte.boundingBox()];
+    return acima && abaixo && Math.round(abaixo.y - acima.y - acima.height);
+  };
+  await expect.poll(vao).toBeLessThan(3);
+  await expect(de).toHaveAttribute('aria-expanded', 'false');
+});
+
 test('a receipt arrives while another entry is being reversed, and is attached', async ({
   page,
   igreja,

@@ -170,9 +170,19 @@ type LugarProps = {
 };
 
 const Lugar = memo(function Lugar({ indice, topo, altura, desenhar, aoMudarDeAltura }: LugarProps) {
+  /** The height that the last layout event told, and of which row. */
+  const dita = useRef({ indice: -1, altura: 0 });
+  const medirOutraVez = useEffectEvent(aoMudarDeAltura);
+  useEffect(() => {
+    if (dita.current.indice !== indice || !diferem(dita.current.altura, altura)) return;
+    // The row was measured at this height, and may have left it again before an event could tell.
+    const quadro = requestAnimationFrame(() => medirOutraVez());
+    return () => cancelAnimationFrame(quadro);
+  }, [indice, altura]);
   return (
     <View
       onLayout={({ nativeEvent }) => {
+        dita.current = { indice, altura: nativeEvent.layout.height };
         if (diferem(nativeEvent.layout.height, altura)) aoMudarDeAltura();
       }}
       // Not moved by a transform: the phone's screen reader goes by where a view is laid out.

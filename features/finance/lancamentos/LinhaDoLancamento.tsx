@@ -63,19 +63,19 @@ export function LinhaDoLancamento({
         }}
         style={({ pressed }) => [estilos.linha, pressed && estilos.pressionada]}
       >
-        <Text style={[estilos.dia, { width: 44 * fontScale }]}>{diaEMes(data)}</Text>
-        <View style={[estilos.textos, { flexBasis: 110 * fontScale }]}>
+        <View style={estilos.cabeca}>
+          <Text style={[estilos.dia, { width: 44 * fontScale }]}>{diaEMes(data)}</Text>
           <Text
             numberOfLines={linhasDeTexto}
-            style={[estilos.descricao, riscado && estilos.riscado]}
+            style={[estilos.descricao, { flexBasis: 110 * fontScale }, riscado && estilos.riscado]}
           >
             {descricao}
           </Text>
-          <Text numberOfLines={linhasDeTexto} style={estilos.detalhe}>
-            {detalhe.filter(Boolean).join(' · ')}
-          </Text>
+          <Text style={[estilos.valor, estilos[tipo], riscado && estilos.riscado]}>{valor}</Text>
         </View>
-        <Text style={[estilos.valor, estilos[tipo], riscado && estilos.riscado]}>{valor}</Text>
+        <Text numberOfLines={linhasDeTexto} style={estilos.detalhe}>
+          {detalhe.filter(Boolean).join(' · ')}
+        </Text>
       </Pressable>
       {expandida ? (
         <Gestos lancamento={lancamento} extrato={extrato} tocada={tocada} aoTocar={setTocada} />
@@ -164,13 +164,9 @@ function Gestos({ lancamento, extrato, tocada, aoTocar }: GestosProps) {
 const porTema = porEsquema(({ cores, esquema }) =>
   StyleSheet.create({
     separada: { borderTopWidth: 1, borderTopColor: cores.linha },
-    // The amount goes below the words where large letters need the room.
     linha: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      alignContent: 'center',
-      columnGap: 10,
+      justifyContent: 'center',
+      gap: 2,
       minHeight: 56,
       paddingVertical: 10,
       paddingHorizontal: 14,
@@ -183,8 +179,11 @@ const porTema = porEsquema(({ cores, esquema }) =>
       lineHeight: 20,
       color: cores.textoSecundario,
     },
-    textos: { flexGrow: 1, flexShrink: 1, gap: 2 },
+    // The amount goes below the title where large letters need the room.
+    cabeca: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
     descricao: {
+      flexGrow: 1,
+      flexShrink: 1,
       fontFamily: theme.fonts.semibold,
       fontSize: 14.5,
       lineHeight: 20,
