@@ -5,11 +5,8 @@ import {
   procurarRascunho,
   salvarRascunho,
 } from '@/features/repertoire/editor/salvar-rascunho';
-import {
-  mudancaDaLista,
-  novaTroca,
-  trocaEmTudo,
-} from '@/features/repertoire/gestao/mudar-classificacoes';
+import { novaTroca, trocaEmTudo } from '@/features/repertoire/gestao/mudar-classificacoes';
+import { mudancaDaLista } from '@/features/repertoire/gravacoes';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { idaParaLixeira, voltaDaLixeira } from '@/features/repertoire/lixeira';
 import { exclusaoDaPasta, mudancaDaPasta } from '@/features/repertoire/pastas/gravar-pasta';
@@ -288,6 +285,34 @@ test('a rename leaves alone what another leader does while it runs from song to 
   expect(naIgreja('musica-14')?.versoes).toMatchObject([
     { bpm: 99, classificacoes: ['Ceia', 'Congregacional'] },
   ]);
+});
+
+test('a rename whose last reply was lost is known as done once the church can be asked, and half a one isn’t', async () => {
+  const { resources, semResposta } = await abrir();
+  const troca = trocaEmTudo(resources, 'min-louvor', { nome: 'Ceia', novo: 'Mesa' }, novaTroca());
+  const com = (nome: string) =>
+    igreja.church.musicas.rows().filter(({ id }) => classificacoesDe(id)?.flat().includes(nome));
+  const ultima = com('Ceia').at(-1);
+  expect(await troca.procurar()).toBeUndefined();
+  // Only the list has arrived.
+  await semResposta(() => troca.gravar());
+  expect(await troca.procurar()).toBeUndefined();
+
+  igreja.disturb(`PUT ${MUSICAS}/${ultima?.id}`, { kind: 'half' }, { times: 1 });
+  const { put } = resources.api;
+  let voltarALer = () => {};
+  jest.spyOn(resources.api, 'put').mockImplementation((path, ...resto) => {
+    if (path.endsWith(`/${ultima?.id}`)) {
+      voltarALer = igreja.disturb(REPERTORIO, { kind: 'refused', status: 503 });
+    }
+    return put(path, ...resto);
+  });
+  await expect(troca.gravar()).rejects.toThrow();
+  voltarALer();
+  const feita = await troca.procurar();
+  expect(com('Ceia')).toEqual([]);
+  await feita?.volta.gravar();
+  expect([com('Mesa').length, com('Ceia').at(-1)?.id]).toEqual([0, ultima?.id]);
 });
 
 test('a name that another leader has just given is not taken over, nor deleted with the old one', async () => {

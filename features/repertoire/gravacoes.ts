@@ -1,7 +1,9 @@
 import { hashKey } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
+import { type Coisa, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
 import {
   criarMusica,
   type Musica,
@@ -10,9 +12,10 @@ import {
   salvarClassificacoes,
   salvarMusica,
 } from '@/core/data/repertoire';
+import { juntarListas } from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
 import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
-import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { lerRepertorioAgora, repertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -75,41 +78,70 @@ export function criacaoDaMusica(
   };
 }
 
+type Nomes = readonly string[];
+
+async function salvarLista(resources: MemberResources, ministerioId: string, nomes: Nomes) {
+  const salvas = await salvarClassificacoes(resources.api, ministerioId, nomes);
+  cacheDoRepertorio.classificacoes(resources, ministerioId, salvas);
+}
+
 /** Saves the whole list, in its order. */
 export async function gravarClassificacoes(
   resources: MemberResources,
   ministerioId: string,
-  nomes: readonly string[],
+  nomes: Nomes,
 ): Promise<void> {
-  const gravadas = await gravarConferindo(
-    () => salvarClassificacoes(resources.api, ministerioId, nomes),
+  await gravarConferindo(
+    () => salvarLista(resources, ministerioId, nomes),
     async () => {
       const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
-      return hashKey(classificacoes) === hashKey(nomes) && classificacoes;
+      return hashKey(classificacoes) === hashKey(nomes);
     },
   );
-  cacheDoRepertorio.classificacoes(resources, ministerioId, gravadas);
+}
+
+/** Puts the ministry's list in order, or adds to it. `movida`: the one that changes its place. */
+export function mudancaDaLista(
+  resources: MemberResources,
+  ministerioId: string,
+  edicao: Edicao<Nomes>,
+  minha: Nomes,
+  movida?: string,
+) {
+  const lista: Coisa<Nomes> = {
+    ler: async () => {
+      const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
+      if (movida && !classificacoes.map(semAcento).includes(semAcento(movida))) {
+        throw new ApiError(404, 'Esta classificação não está mais na lista.');
+      }
+      return classificacoes;
+    },
+    // Arrows are pressed many times in a row.
+    conhecida: () =>
+      movida ? repertorioRecente(resources, ministerioId)?.classificacoes : undefined,
+    gravar: (nomes) => salvarLista(resources, ministerioId, nomes),
+    juntar: (nomes) =>
+      // In whatever spelling it stands there.
+      juntarListas(nomes, { id: semAcento, minhaDepois: true, juntar: ({ deles }) => deles }),
+  };
+  return mudanca(lista, edicao, minha);
 }
 
 /** Adds those that the list doesn't have, in any spelling, behind what others have put there. */
 export async function acrescentarClassificacoes(
   resources: MemberResources,
   ministerioId: string,
-  nomes: readonly string[],
+  nomes: Nomes,
 ): Promise<void> {
   const { cache, scope } = resources;
-  const queFaltam = (lista: readonly string[]) => {
-    const conhecidas = new Set(lista.map(semAcento));
-    return nomes.filter((nome) => {
-      const dobrado = semAcento(nome);
-      return !conhecidas.has(dobrado) && conhecidas.add(dobrado);
-    });
-  };
-  const lidas = cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId));
-  if (lidas && queFaltam(lidas.classificacoes).length === 0) return;
-  const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
-  const novas = queFaltam(classificacoes);
-  if (novas.length > 0) {
-    await gravarClassificacoes(resources, ministerioId, [...classificacoes, ...novas]);
-  }
+  const lido = cache.getQueryData<Repertorio>(louvorKeys.repertorio(scope, ministerioId));
+  const { classificacoes } = lido ?? (await lerRepertorioAgora(resources, ministerioId));
+  const conhecidas = new Set(classificacoes.map(semAcento));
+  const novas = nomes.filter((nome) => {
+    const dobrado = semAcento(nome);
+    return !conhecidas.has(dobrado) && conhecidas.add(dobrado);
+  });
+  if (novas.length === 0) return;
+  const edicao = novaEdicao<Nomes>(classificacoes);
+  await mudancaDaLista(resources, ministerioId, edicao, [...classificacoes, ...novas]).gravar();
 }

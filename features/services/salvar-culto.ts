@@ -73,7 +73,7 @@ const ROTEIRO: ListaDoCulto<ItemDoRoteiro> = {
 };
 
 /** Changes one of a service's lists, together with what others have made of it meanwhile. */
-export type MudarLista<T> = (edicao: Edicao<Lista<T>>, minha: Lista<T>) => Escrita<Feita<Lista<T>>>;
+type MudarLista<T> = (edicao: Edicao<Lista<T>>, minha: Lista<T>) => Escrita<Feita<Lista<T>>>;
 
 /** The two ways in which a service is changed. */
 export function mudancasDoCulto(aberto: CultoAberto) {

@@ -41,7 +41,7 @@ const serve = (lido: Lido<typeof resultadoDaBusca>): lido is ResultadoDaBusca =>
   Boolean(lido.deezerId && lido.titulo && lido.artista && lido.link);
 
 const opcaoDeLink = registro({ titulo: textoOu(''), artista: textoOu(''), url: link });
-export type OpcaoDeLink = Lido<typeof opcaoDeLink> & { url: string };
+type OpcaoDeLink = Lido<typeof opcaoDeLink> & { url: string };
 
 /** The text of a song on another site: found for certain, or else what it might be. */
 export type LinkAchado = { url?: string; opcoes: OpcaoDeLink[] };

@@ -22,11 +22,11 @@ import { usoDasClassificacoes } from '@/features/repertoire/gestao/classificacoe
 import { FormularioDaClassificacao } from '@/features/repertoire/gestao/FormularioDaClassificacao';
 import { LinhaDaClassificacao } from '@/features/repertoire/gestao/LinhaDaClassificacao';
 import {
-  mudancaDaLista,
   novaTroca,
   type TrocaEmCurso,
   trocaEmTudo,
 } from '@/features/repertoire/gestao/mudar-classificacoes';
+import { mudancaDaLista } from '@/features/repertoire/gravacoes';
 import { repertorioDeAgora, useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 
 /** The names by which a ministry sorts its songs, in the order in which they are offered. */

@@ -2,19 +2,13 @@ import { hashKey } from '@tanstack/react-query';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import type { Escrita } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import { type Coisa, type Edicao, mudanca, VOLTOU, type Volta } from '@/core/data/mudanca';
-import {
-  type Musica,
-  type MusicaInput,
-  type Repertorio,
-  salvarClassificacoes,
-} from '@/core/data/repertoire';
-import { juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
+import { VOLTOU, type Volta } from '@/core/data/mudanca';
+import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
-import { cacheDoRepertorio } from '@/features/repertoire/cache-do-repertorio';
 import { trocarClassificacao } from '@/features/repertoire/gestao/classificacoes';
 import { gravarClassificacoes, gravarMusica, mesmoConteudo } from '@/features/repertoire/gravacoes';
-import { lerRepertorioAgora, repertorioRecente } from '@/features/repertoire/ler-repertorio';
+import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -41,35 +35,6 @@ function renomear(nomes: Nomes, velhos: Nomes, novo: string, lugar: number): str
   const primeiro = nomes.findIndex(eEle);
   const resto = nomes.filter((nome) => !eEle(nome));
   return comNome(resto, novo, primeiro < 0 ? lugar : primeiro);
-}
-
-/** Puts the ministry's list in order, or adds to it. `movida`: the one that changes its place. */
-export function mudancaDaLista(
-  resources: MemberResources,
-  ministerioId: string,
-  edicao: Edicao<Nomes>,
-  minha: Nomes,
-  movida?: string,
-) {
-  const { api } = resources;
-  const lista: Coisa<Nomes> = {
-    ler: async () => {
-      const { classificacoes } = await lerRepertorioAgora(resources, ministerioId);
-      if (movida && !tem(classificacoes, movida)) {
-        throw new ApiError(404, 'Esta classificação não está mais na lista.');
-      }
-      return classificacoes;
-    },
-    // Arrows are pressed many times in a row.
-    conhecida: () =>
-      movida ? repertorioRecente(resources, ministerioId)?.classificacoes : undefined,
-    gravar: async (nomes) => {
-      const gravadas = await salvarClassificacoes(api, ministerioId, nomes);
-      cacheDoRepertorio.classificacoes(resources, ministerioId, gravadas);
-    },
-    juntar: (nomes) => juntarListas(nomes, { id: semAcento, minhaDepois: true }),
-  };
-  return mudanca(lista, edicao, minha);
 }
 
 /**
@@ -153,7 +118,7 @@ async function mudarMusicas(
 }
 
 /** In how many songs the name was changed, and the way back. */
-export type TrocaFeita = { mudadas: number; volta: Volta };
+type TrocaFeita = { mudadas: number; volta: Volta };
 
 /** Renames a classification in the list and in every song, or takes it out when `novo` is null. */
 export function trocaEmTudo(

@@ -26,7 +26,7 @@ import { lerRepertorioAgora, repertorioRecente } from '@/features/repertoire/ler
 import { comAsDaLixeira, ITEM_DA_PASTA } from '@/features/repertoire/pastas/pastas';
 import type { MemberResources } from '@/session/member-watcher';
 
-export type LugarDaPasta = { resources: MemberResources; ministerioId: string };
+type LugarDaPasta = { resources: MemberResources; ministerioId: string };
 
 /** The ministry's folders, and which songs there are: the server may hide the entries of all others. */
 function pastasDe({ resources, ministerioId }: LugarDaPasta) {
