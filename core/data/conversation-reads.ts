@@ -19,7 +19,8 @@ import {
 } from '@/core/data/mensagens';
 import { type LugarDaConversa, reconhecerNaoEnviadas } from '@/core/data/nao-enviadas';
 
-const DEZ_MINUTOS = 600_000;
+/** Whoever comes back within ten minutes sees at once what was read before. */
+const GUARDADA = { gcTime: 600_000, retry: 1 } as const;
 
 export const canaisOptions = (
   api: ApiClient,
@@ -29,8 +30,7 @@ export const canaisOptions = (
   queryKey: louvorKeys.canais(scope, ministryId),
   queryFn: ({ signal }) => fetchCanais(api, ministryId, scope.userId, signal),
   staleTime: 30_000,
-  gcTime: DEZ_MINUTOS,
-  retry: 1,
+  ...GUARDADA,
 });
 
 /** The channels of the services that are over. */
@@ -42,8 +42,7 @@ export const arquivadasOptions = (
   queryKey: louvorKeys.arquivadas(scope, ministryId),
   queryFn: ({ signal }) => fetchCanaisArquivados(api, ministryId, scope.userId, signal),
   staleTime: 300_000,
-  gcTime: DEZ_MINUTOS,
-  retry: 1,
+  ...GUARDADA,
 });
 
 /** Between reads the live events and the notifications mark them stale. */
@@ -125,8 +124,7 @@ export function mensagensOptions(
     queryKey,
     queryFn: lerPagina,
     staleTime: 15_000,
-    gcTime: DEZ_MINUTOS,
-    retry: 1,
+    ...GUARDADA,
     // The page keeps what is still the same by the messages' ids; by their places nothing would be.
     structuralSharing: false,
   };

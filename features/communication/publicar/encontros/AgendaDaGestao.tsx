@@ -77,10 +77,6 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
   const [comPassados, setComPassados] = useState(false);
   const deQuem = servico ? 'da equipe' : 'do grupo';
   const novo = servico ? 'Nova reunião' : 'Novo encontro';
-  const vazio = {
-    titulo: 'Nenhum encontro marcado',
-    texto: `Crie um para aparecer na agenda ${deQuem}.`,
-  };
 
   const salvar = async (campos: CamposDoEncontro, datas: readonly string[]) => {
     if (!folha.com) return;
@@ -170,7 +166,7 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Próximos
       </Rotulo>
-      <Lida leitura={leitura} antiga="avisar" carregando="Carregando a agenda…" vazio={vazio}>
+      <Lida leitura={leitura} antiga="avisar" carregando="Carregando a agenda…">
         {(todos) => {
           const { proximos, passados } = separarEncontros(todos, hoje);
           return (
@@ -178,7 +174,9 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
               {proximos.length > 0 ? (
                 linhas(proximos)
               ) : (
-                <Vazio titulo={vazio.titulo}>{vazio.texto}</Vazio>
+                <Vazio titulo="Nenhum encontro marcado">
+                  {`Crie um para aparecer na agenda ${deQuem}.`}
+                </Vazio>
               )}
               {passados.length > 0 ? (
                 <View style={estilos.acoes}>
