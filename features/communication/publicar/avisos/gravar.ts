@@ -1,6 +1,7 @@
 import { umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { amend } from '@/core/data/data-cache';
 import { type Coisa, comVolta, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
 import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import { avisos } from '@/features/communication/avisos/dados';
@@ -52,13 +53,20 @@ export const publicacaoDoAviso = (
 };
 
 const naIgreja = (
-  { api }: MemberResources,
+  { api, cache, scope }: MemberResources,
   aviso: Aviso,
   ver: (aviso: Aviso) => Aviso = (lido) => lido,
 ): Coisa<Aviso> => ({
   ler: async () => ver(await avisos.lerUm(api, aviso)),
   // It goes out whole, with what only the church has written into it.
-  gravar: (fica) => avisos.trocar(api, aviso, avisoDaLinha.linha(fica)),
+  gravar: async (fica) => {
+    await avisos.trocar(api, aviso, avisoDaLinha.linha(fica));
+    // Its switch must not stand against what is said of it, where the list can't be read again.
+    const { queryKey } = avisos.opcoes(api, scope, aviso.ministerioId);
+    amend<Aviso[]>(cache, queryKey, (lista) =>
+      lista.map((outro) => (outro.id === fica.id ? fica : outro)),
+    );
+  },
   juntar: juntarCampos,
 });
 
