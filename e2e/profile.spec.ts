@@ -47,9 +47,9 @@ test('contact data: the office’s changes stay, a conflict is told, a lost repl
   await endereco.fill('Rua das Acácias, 12');
   pessoas.change('pessoa-ana', { endereco: 'Rua dos Ipês, 7' });
   await botao(page, 'Salvar').click();
-  await expect(dados.getByText('Agora está: “Rua dos Ipês, 7”.')).toBeVisible();
+  await expect(dados.getByRole('alert')).toContainText('Endereço: “Rua dos Ipês, 7”.');
   expect(pessoas.get('pessoa-ana')?.endereco).toBe('Rua dos Ipês, 7');
-  await botao(page, 'Salvar').click();
+  await botao(page, 'Salvar o que escrevi').click();
   await expect(dados).toBeHidden();
   expect(pessoas.get('pessoa-ana')).toMatchObject({
     endereco: 'Rua das Acácias, 12',
@@ -142,7 +142,7 @@ test('an edit whose reply was lost is saved; what somebody else wrote is shown f
   await ficha.getByLabel('Alergias').fill('amendoim, leite e ovo');
   criancas.change('crianca-theo', { alergias: 'amendoim, leite e soja', observacoes: 'Canhoto.' });
   await botao(page, 'Salvar').click();
-  await expect(ficha.getByText('Agora está: “amendoim, leite e soja”.')).toBeVisible();
+  await expect(ficha.getByRole('alert')).toContainText('Alergias: “amendoim, leite e soja”.');
   await ficha.getByLabel('Alergias').fill('amendoim, leite, ovo e soja');
   await botao(page, 'Salvar').click();
   await expect(ficha).toBeHidden();

@@ -141,6 +141,31 @@ test('whoever must know of another change first is asked, and again only if ther
   expect(la.tem).toEqual({ ...PAI, parentesco: 'Padrinho', podeEditar: true });
 });
 
+test('nobody is asked about what he has sent himself, nor again once he has written something else', async () => {
+  const { linha, la, coisa } = vinculo();
+  const comAviso: typeof coisa = {
+    ...coisa,
+    avisar: ({ antes, deles, minha }) =>
+      deles.parentesco === antes.parentesco || deles.parentesco === minha.parentesco
+        ? undefined
+        : { texto: `Agora é ${deles.parentesco}.`, confirmar: 'Salvar' },
+  };
+  const edicao = novaEdicao(PAI);
+  const salvar = (parentesco: string) => mudanca(comAviso, edicao, { ...PAI, parentesco }).gravar();
+  linha.ida = false;
+  await expect(salvar('Tio')).rejects.not.toBeInstanceOf(Pergunta);
+  linha.ida = true;
+  la.tem = { ...PAI, parentesco: 'Tio' };
+  await salvar('Avô');
+  expect(la.tem.parentesco).toBe('Avô');
+
+  la.tem = { ...PAI, parentesco: 'Padrinho' };
+  await expect(salvar('Primo')).rejects.toThrow('Agora é Padrinho.');
+  await expect(salvar('Primo')).rejects.toThrow('Agora é Padrinho.');
+  await salvar('Padrinho e primo');
+  expect(la.tem.parentesco).toBe('Padrinho e primo');
+});
+
 type Aviso = { id: string; titulo: string };
 
 test('what is deleted comes back as it last stood; what somebody else had deleted has no way back', async () => {

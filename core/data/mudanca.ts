@@ -1,6 +1,6 @@
 import { dando, type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
-import { prepararEnvio, type Tentativas } from '@/core/domain/tentativas';
+import { prepararEnvio, semAsMinhas, type Tentativas } from '@/core/domain/tentativas';
 
 /*
  * How everything is written that several people may change. A subsystem says of a thing how it is read,
@@ -42,7 +42,12 @@ type Aviso = { texto: string; confirmar: string };
  * A form or a control that changes something: how that was when it showed, and what it has sent since. Made
  * when a form opens, so that a correction after a lost reply is known as the same change.
  */
-export type Edicao<T> = { readonly antes: T; readonly tentativas: Tentativas<T> };
+export type Edicao<T> = {
+  readonly antes: T;
+  readonly tentativas: Tentativas<T>;
+  /** The last question, and what was to be written. Whoever writes something else then has read it. */
+  perguntado?: { texto: string; minha: T };
+};
 
 export const novaEdicao = <T>(antes: T): Edicao<T> => ({ antes, tentativas: [] });
 
@@ -71,11 +76,12 @@ type ModoDeMudar = {
  */
 export function mudanca<T>(
   coisa: Coisa<T>,
-  { antes, tentativas }: Edicao<T>,
+  edicao: Edicao<T>,
   minha: T,
   { cedendo = false }: ModoDeMudar = {},
 ): Escrita<Feita<T>> {
   const { ler, conhecida, gravar, juntar, igual = mesmo, definitiva, devolver, avisar } = coisa;
+  const { antes, tentativas } = edicao;
   let sabido: string | undefined;
 
   const chegou = ({ enviada, semMim }: (typeof tentativas)[number], agora: T) =>
@@ -92,8 +98,13 @@ export function mudanca<T>(
   return {
     gravar: async () => {
       const deles = conhecida?.() ?? (await ler());
-      const aviso = avisar?.({ antes, deles, minha });
+      const aviso = avisar?.({ antes, deles: semAsMinhas(deles, tentativas, juntar), minha });
+      const { perguntado } = edicao;
+      if (perguntado?.texto === aviso?.texto && !mesmo(perguntado?.minha, minha)) {
+        sabido = aviso?.texto;
+      }
       if (aviso && aviso.texto !== sabido) {
+        edicao.perguntado = { texto: aviso.texto, minha };
         throw new Pergunta(aviso.texto, aviso.confirmar, () => {
           sabido = aviso.texto;
         });

@@ -8,6 +8,18 @@ export type Tentativas<L> = {
   semMim: L;
 }[];
 
+/** What stands there without all that this editor has sent: what others have made of it. */
+export const semAsMinhas = <L>(
+  deles: L,
+  tentativas: Tentativas<L>,
+  juntar: (mudancas: Mudancas<L>) => L,
+): L =>
+  tentativas.reduce(
+    (resto, tentativa) =>
+      juntar({ antes: tentativa.enviada, deles: tentativa.semMim, minha: resto }),
+    deles,
+  );
+
 /**
  * Puts together what an editor sends. Where an earlier try of its own has arrived without a reply, whole or
  * by half, that is no other leader's work: what the editor has taken back since must go, and the undo takes
@@ -19,11 +31,7 @@ export function prepararEnvio<L>(
   juntar: (mudancas: Mudancas<L>) => L,
   cedendo = false,
 ): { enviada: L; semMim: L } {
-  const semMim = tentativas.reduce(
-    (resto, tentativa) =>
-      juntar({ antes: tentativa.enviada, deles: tentativa.semMim, minha: resto }),
-    deles,
-  );
+  const semMim = semAsMinhas(deles, tentativas, juntar);
   const base = juntar({ antes: semMim, deles: antes, minha: deles });
   const enviada = cedendo
     ? juntar({ antes: base, deles: minha, minha: deles })

@@ -12,16 +12,7 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTextos } from '@/design/textos';
 import { BlocoDoFilho } from '@/features/home/perfil/BlocoDoFilho';
 import { FichaDaFamilia } from '@/features/home/perfil/FichaDaFamilia';
-import {
-  atualizarFamilia,
-  type Cadastro,
-  cadastrarFilho,
-  editarFilho,
-  jaGravado,
-  type NovaCrianca,
-  novaCrianca,
-} from '@/features/home/perfil/familia';
-import type { FichaFilho } from '@/features/home/perfil/ficha-do-filho';
+import { atualizarFamilia } from '@/features/home/perfil/familia';
 import {
   type FimDaTroca,
   mudarFotoDoFilho,
@@ -40,7 +31,7 @@ export function FamiliaKids() {
   const leitura = useNativeFamilia();
   const textos = useTextos();
   /** Without a child: for a new one. */
-  const ficha = useAbertura<{ filho?: FilhoDaFamilia; nova: NovaCrianca }>();
+  const ficha = useAbertura<{ filho?: FilhoDaFamilia }>();
   const foto = useAbertura<FilhoDaFamilia>();
   const [trocando, setTrocando] = useState('');
   const [retorno, setRetorno] = useState<Retorno>();
@@ -59,32 +50,15 @@ export function FamiliaKids() {
   const familia = leitura?.data;
   const baseUrl = resources?.api.baseUrl ?? '';
 
-  const abrirFicha = (filho?: FilhoDaFamilia) => ficha.abrir({ filho, nova: novaCrianca() });
+  const abrirFicha = (filho?: FilhoDaFamilia) => {
+    setRetorno(undefined);
+    ficha.abrir({ filho });
+  };
 
   const vale = () => resources !== null && atuais.current === resources;
-  const terminarFicha = (texto: string, filho: FilhoDaFamilia | undefined) => {
-    if (!vale()) return;
+  const terminarFicha = (texto: string) => {
     ficha.fechar();
-    setRetorno({ texto, falhou: false, filhoId: filho?.id });
-  };
-  const salvarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
-    if (!resources || !ficha.com) return;
-    setRetorno(undefined);
-    const gravacao = filho
-      ? editarFilho(resources.api, valores, filho).then(() => ATUALIZADA)
-      : cadastrarFilho(resources, valores, familia?.filhos ?? [], ficha.com.nova).then(
-          (cadastro) => CADASTRADA[cadastro],
-        );
-    // After a failure too: an edit may be refused because the record has changed.
-    await gravacao.catch(() => {});
-    atualizarFamilia(resources.cache, resources.scope, vale);
-    terminarFicha(await gravacao, filho);
-  };
-  const procurarFicha = async (valores: FichaFilho, filho: FilhoDaFamilia | undefined) => {
-    if (!resources || !(await jaGravado(resources.api, valores, filho))) return false;
-    atualizarFamilia(resources.cache, resources.scope, vale);
-    terminarFicha(filho ? ATUALIZADA : CADASTRADA.feito, filho);
-    return true;
+    setRetorno({ texto, falhou: false, filhoId: ficha.com?.filho?.id });
   };
 
   const trocarFoto = async (filho: FilhoDaFamilia, nova: NovaFoto) => {
@@ -95,7 +69,7 @@ export function FamiliaKids() {
     const novo = await mudarFotoDoFilho(resources.api, filho, nova, vale);
     if (novo && vale()) {
       setRetorno({ ...novo, filhoId: filho.id });
-      await atualizarFamilia(resources.cache, resources.scope, vale);
+      await atualizarFamilia(resources.cache, resources.scope);
     }
     fotoEmAndamento.current = false;
     setTrocando('');
@@ -153,15 +127,15 @@ export function FamiliaKids() {
         )}
       </Cartao>
 
-      {ficha.com && familia && (
+      {ficha.com && familia && resources && (
         <FichaDaFamilia
           key={ficha.numero}
           aberta={ficha.aberta}
+          resources={resources}
           familia={familia}
-          filho={familia.filhos.find(({ id }) => id === ficha.com?.filho?.id) ?? ficha.com.filho}
+          filho={ficha.com.filho}
           aoFechar={ficha.fechar}
-          aoSalvar={salvarFicha}
-          procurar={procurarFicha}
+          aoSalvar={terminarFicha}
         />
       )}
       <Folha
@@ -193,12 +167,3 @@ function TextoDoRetorno({ texto, falhou }: { texto: string; falhou?: boolean }) 
     </View>
   );
 }
-
-const ATUALIZADA = 'Dados atualizados.';
-
-const CADASTRADA: Readonly<Record<Cadastro, string>> = {
-  feito: 'Criança cadastrada.',
-  'como antes':
-    'A criança já estava cadastrada, como no primeiro envio. Peça à equipe Kids para corrigir a ficha.',
-  'ja estava': 'Esta criança já está na família. Confira a ficha dela.',
-};

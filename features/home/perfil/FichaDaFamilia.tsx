@@ -1,32 +1,30 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
-import { type Acao, useAcao } from '@/design/feedback/acao';
+import { novaEdicao } from '@/core/data/mudanca';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { Chave } from '@/design/form/Chave';
-import { useErros } from '@/design/form/campos';
+import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { Opcoes } from '@/design/form/Opcoes';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import {
-  comEdicoes,
-  type Edicoes,
-  editar,
-  ehDisputado,
-  textoDaDisputa,
-} from '@/features/home/perfil/edicoes';
+  atualizarFamilia,
+  type Cadastro,
+  cadastroDoFilho,
+  edicaoDoFilho,
+  novaCrianca,
+} from '@/features/home/perfil/familia';
 import {
   camposDeCuidado,
   errosDaFichaNova,
-  type FichaFilho,
   fichaFilho,
   mensagemTurma,
   validarFichaNova,
 } from '@/features/home/perfil/ficha-do-filho';
+import type { MemberResources } from '@/session/member-watcher';
 
 const SEXOS = [
   { valor: 'F', rotulo: 'Feminino' },
@@ -35,18 +33,22 @@ const SEXOS = [
 
 type FichaDaFamiliaProps = {
   aberta: boolean;
+  resources: MemberResources;
   familia: Familia;
-  /** As the church has the record now; absent for a new child. */
+  /** Missing for a new child. */
   filho: FilhoDaFamilia | undefined;
   aoFechar: () => void;
-  aoSalvar: (ficha: FichaFilho, filho: FilhoDaFamilia | undefined) => Promise<void>;
-  /** Whether a record whose saving failed has arrived all the same; then the sheet is closed too. */
-  procurar: (ficha: FichaFilho, filho: FilhoDaFamilia | undefined) => Promise<boolean>;
+  /** Told what there is to say. */
+  aoSalvar: (texto: string) => void;
 };
 
 export function FichaDaFamilia({ aberta, aoFechar, ...ficha }: FichaDaFamiliaProps) {
-  const acao = useAcao(null, 'Não foi possível salvar a ficha. Tente novamente.');
-  const { filho } = ficha;
+  const { resources, filho } = ficha;
+  const { cache, scope } = resources;
+  const acao = useAcao(
+    () => atualizarFamilia(cache, scope),
+    'Não foi possível salvar a ficha. Tente novamente.',
+  );
   return (
     <Folha
       aberta={aberta}
@@ -56,141 +58,96 @@ export function FichaDaFamilia({ aberta, aoFechar, ...ficha }: FichaDaFamiliaPro
       titulo={filho ? 'Editar criança' : 'Adicionar criança'}
       subtitulo={filho ? filho.nome : 'A equipe Kids revisará a ficha após o cadastro.'}
     >
-      <Formulario {...ficha} acao={acao} />
+      <Campos {...ficha} acao={acao} />
     </Folha>
   );
 }
 
-type FormularioProps = Omit<FichaDaFamiliaProps, 'aberta' | 'aoFechar'> & { acao: Acao };
+type CamposProps = Omit<FichaDaFamiliaProps, 'aberta' | 'aoFechar'> & { acao: Acao };
 
-function Formulario({ familia, filho, aoSalvar, procurar, acao }: FormularioProps) {
-  const [edicoes, setEdicoes] = useState<Edicoes<FichaFilho>>({});
-  const { erros, lugar, conferido, conferir, esquecer } = useErros<FichaFilho>();
-  const { ocupado: salvando, aviso, setAviso, executar, largar } = acao;
-  const registro = fichaFilho(filho);
-  const ficha = comEdicoes(registro, edicoes);
+function Campos({ resources, familia, filho, aoSalvar, acao }: CamposProps) {
+  const [edicao] = useState(() => filho && novaEdicao(filho));
+  const [nova] = useState(novaCrianca);
+  const { valores, deTexto, em, conferir } = useCampos(() => fichaFilho(filho), acao.largar);
 
-  const mudar =
-    <C extends keyof FichaFilho>(campo: C) =>
-    (valor: FichaFilho[C]) => {
-      largar();
-      esquecer([campo]);
-      setEdicoes((antes) => editar(registro, antes, campo, valor));
-    };
-
-  const disputa = (campo: 'apelido' | (typeof camposDeCuidado)[number]['campo']) =>
-    ehDisputado(registro, edicoes, campo) ? textoDaDisputa(registro[campo]) : undefined;
-
-  const enviar = () => {
-    const problema = filho ? undefined : validarFichaNova(ficha, familia.hoje);
+  const cadastrar = async () => {
+    const problema = validarFichaNova(valores, familia.hoje);
     if (problema) {
-      conferir(errosDaFichaNova(ficha, familia.hoje));
-      return setAviso({ tipo: 'erro', texto: problema });
+      conferir(errosDaFichaNova(valores, familia.hoje));
+      return acao.setAviso({ tipo: 'erro', texto: problema });
     }
-    executar(
-      async () => {
-        await aoSalvar(ficha, filho);
-        return '';
-      },
-      async () => (await procurar(ficha, filho)) && '',
-    );
+    let texto = '';
+    const cadastro = cadastroDoFilho(resources, valores, familia.filhos, nova);
+    const feito = await escrever(acao, cadastro, (como) => {
+      texto = CADASTRADA[como];
+      return '';
+    });
+    if (feito) aoSalvar(texto);
+  };
+  const salvar = async () => {
+    if (!edicao) return cadastrar();
+    const escrita = edicaoDoFilho(resources, edicao, valores);
+    if (await escrever(acao, escrita, () => '')) aoSalvar('Dados atualizados.');
   };
 
-  const turma = mensagemTurma(familia, ficha.data_nascimento);
-  const comum = { editable: !salvando, autoComplete: 'off' } as const;
+  const nascimento = em('data_nascimento');
   return (
-    <View style={{ gap: 16 }}>
+    <Formulario acao={acao} rotulo={filho ? 'Salvar' : 'Cadastrar criança'} aoSalvar={salvar}>
       {filho ? (
-        <CampoDeTexto
-          rotulo="Apelido"
-          {...comum}
-          maxLength={160}
-          value={ficha.apelido}
-          onChangeText={mudar('apelido')}
-          erro={disputa('apelido')}
-        />
+        <CampoDeTexto rotulo="Apelido" autoComplete="off" maxLength={160} {...deTexto('apelido')} />
       ) : (
         <>
           <CampoDeTexto
             rotulo="Nome completo"
-            {...comum}
+            autoComplete="off"
             autoCapitalize="words"
             maxLength={160}
-            value={ficha.nome}
-            onChangeText={mudar('nome')}
-            {...conferido('nome')}
+            {...deTexto('nome')}
           />
-          <View ref={lugar('data_nascimento')}>
-            <CampoRotulado
-              ditoPeloCampo
-              rotulo="Data de nascimento"
-              ajuda={turma}
-              erro={erros.data_nascimento ?? undefined}
-            >
-              <NativeBirthDateField
-                value={ficha.data_nascimento}
-                maxIso={familia.hoje}
-                comErro={Boolean(erros.data_nascimento)}
-                disabled={salvando}
-                onChange={mudar('data_nascimento')}
-              />
-            </CampoRotulado>
-          </View>
-          <View ref={lugar('sexo')}>
-            <Opcoes
-              rotulo="Sexo"
-              opcoes={SEXOS}
-              valor={ficha.sexo}
-              erro={erros.sexo ?? undefined}
-              aoMudar={(sexo) => {
-                if (!salvando) mudar('sexo')(sexo);
-              }}
+          <CampoRotulado
+            ref={nascimento.ref}
+            ditoPeloCampo
+            rotulo="Data de nascimento"
+            ajuda={mensagemTurma(familia, nascimento.valor)}
+            erro={nascimento.erro}
+          >
+            <NativeBirthDateField
+              value={nascimento.valor}
+              maxIso={familia.hoje}
+              comErro={Boolean(nascimento.erro)}
+              onChange={nascimento.aoMudar}
             />
-          </View>
+          </CampoRotulado>
+          <Opcoes rotulo="Sexo" opcoes={SEXOS} {...em('sexo')} />
         </>
       )}
       {camposDeCuidado.map(({ campo, rotulo, limite }) => (
         <CampoDeTexto
           key={campo}
           rotulo={rotulo}
-          {...comum}
+          autoComplete="off"
           multiline
           maxLength={limite}
-          value={ficha[campo]}
-          onChangeText={mudar(campo)}
-          erro={disputa(campo)}
+          {...deTexto(campo)}
         />
       ))}
-      <Chave
-        rotulo="Autorizo o uso de fotos e vídeos pela igreja"
-        valor={ficha.autoriza_imagem}
-        aoMudar={mudar('autoriza_imagem')}
-        desabilitado={salvando}
-      />
-      {!filho && (
-        <Chave
-          rotulo="Autorizo a retirada por terceiros"
-          valor={ficha.autoriza_terceiros}
-          aoMudar={mudar('autoriza_terceiros')}
-          desabilitado={salvando}
-        />
-      )}
-      {!filho && ficha.autoriza_terceiros && (
+      <Chave rotulo="Autorizo o uso de fotos e vídeos pela igreja" {...em('autoriza_imagem')} />
+      {!filho && <Chave rotulo="Autorizo a retirada por terceiros" {...em('autoriza_terceiros')} />}
+      {!filho && valores.autoriza_terceiros && (
         <CampoDeTexto
           rotulo="Pessoas autorizadas"
-          {...comum}
+          autoComplete="off"
           maxLength={500}
-          value={ficha.pessoas_autorizadas}
-          onChangeText={mudar('pessoas_autorizadas')}
-          {...conferido('pessoas_autorizadas')}
+          {...deTexto('pessoas_autorizadas')}
         />
       )}
-      <NoRodape>
-        <TextoDeErro texto={aviso?.texto} />
-        <BotaoLargo ocupado={salvando} onPress={enviar}>
-          {salvando ? 'Salvando…' : filho ? 'Salvar' : 'Cadastrar criança'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
+
+const CADASTRADA: Readonly<Record<Cadastro, string>> = {
+  feito: 'Criança cadastrada.',
+  'como antes':
+    'A criança já estava cadastrada, como no primeiro envio. Peça à equipe Kids para corrigir a ficha.',
+  'ja estava': 'Esta criança já está na família. Confira a ficha dela.',
+};

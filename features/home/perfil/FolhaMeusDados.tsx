@@ -1,26 +1,17 @@
-import { useRef, useState } from 'react';
-import { View } from 'react-native';
-import { dataPorExtenso } from '@/core/domain/datas';
+import { useState } from 'react';
+import { novaEdicao } from '@/core/data/mudanca';
 import { hojeCivilUtc } from '@/core/domain/signup';
-import { type Acao, useAcao } from '@/design/feedback/acao';
+import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
-import { useErros } from '@/design/form/campos';
+import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
-import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import {
-  comEdicoes,
-  type Edicoes,
-  editar,
-  ehDisputado,
-  textoDaDisputa,
-} from '@/features/home/perfil/edicoes';
-import {
+  cadastroParaEditar,
+  edicaoDoCadastro,
   type MeuCadastro,
-  nomeDePessoa,
   type ValoresDoCadastro,
 } from '@/features/home/perfil/meu-cadastro';
 import {
@@ -28,16 +19,13 @@ import {
   mascararCelular,
   validarMeuCadastro,
 } from '@/features/home/perfil/regras-do-cadastro';
+import type { MemberResources } from '@/session/member-watcher';
 
 type FolhaMeusDadosProps = {
   aberta: boolean;
   aoMudar: (aberta: boolean) => void;
+  resources: MemberResources;
   cadastro: MeuCadastro;
-  /** False: the office changed one of the typed fields meanwhile, and `cadastro` now says so. */
-  salvar: (visto: MeuCadastro, edicoes: Edicoes<ValoresDoCadastro>) => Promise<boolean>;
-  /** Whether edits that failed to be saved have arrived all the same. */
-  procurar: (edicoes: Edicoes<ValoresDoCadastro>) => Promise<boolean>;
-  aoSalvar: () => void;
 };
 
 export function FolhaMeusDados({ aberta, aoMudar, ...dados }: FolhaMeusDadosProps) {
@@ -52,59 +40,35 @@ export function FolhaMeusDados({ aberta, aoMudar, ...dados }: FolhaMeusDadosProp
       titulo="Meus dados"
       subtitulo="A secretaria da igreja vê o que você salvar aqui."
     >
-      <Formulario {...dados} acao={acao} />
+      <Campos {...dados} acao={acao} aoSalvar={() => aoMudar(false)} />
     </Folha>
   );
 }
 
-type FormularioProps = Omit<FolhaMeusDadosProps, 'aberta' | 'aoMudar'> & { acao: Acao };
+type CamposProps = Pick<FolhaMeusDadosProps, 'resources' | 'cadastro'> & {
+  acao: Acao;
+  aoSalvar: () => void;
+};
 
-function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioProps) {
-  const [edicoes, setEdicoes] = useState<Edicoes<ValoresDoCadastro>>({});
-  const { erros, lugar, conferir, esquecer } = useErros<ValoresDoCadastro>();
-  const { ocupado: salvando, aviso, setAviso, executar, largar } = acao;
-  const digitado = useRef(edicoes);
+function Campos({ resources, cadastro, acao, aoSalvar }: CamposProps) {
+  const [edicao] = useState(() => novaEdicao(cadastroParaEditar(cadastro)));
+  const { valores, mudar, deTexto, em, conferir } = useCampos<ValoresDoCadastro>(
+    edicao.antes,
+    acao.largar,
+  );
   const hoje = hojeCivilUtc(new Date());
-  const { precisaDeNome, emailDeLogin } = cadastro;
-  const registro: ValoresDoCadastro = { ...cadastro, nome: nomeDePessoa(cadastro.nome) };
-  const valores = comEdicoes(registro, edicoes);
+  const { precisaDeNome, emailDeLogin, telefone } = edicao.antes;
+  const nascimento = em('dataNascimento');
 
-  const mudar = (campo: keyof ValoresDoCadastro) => (valor: string) => {
-    largar();
-    esquecer([campo]);
-    digitado.current = editar(registro, digitado.current, campo, valor);
-    setEdicoes(digitado.current);
-  };
-
-  const erroDe = (campo: keyof ValoresDoCadastro): string | undefined => {
-    const errado = erros[campo];
-    if (errado) return errado;
-    if (!ehDisputado(registro, edicoes, campo)) return undefined;
-    const agora = registro[campo];
-    return textoDaDisputa(campo === 'dataNascimento' ? dataPorExtenso(agora) : agora);
-  };
-
-  const enviar = () => {
-    const problemas = validarMeuCadastro(valores, {
-      precisaDeNome,
-      hoje,
-      telefoneGuardado: cadastro.telefone,
-    });
-    setAviso(null);
-    if (!conferir(problemas)) return;
-    const terminar = () => {
-      // What was typed since the tap hasn't gone out: the sheet stays, for another one.
-      if (digitado.current === edicoes) aoSalvar();
-      return '';
-    };
-    executar(
-      async () => ((await salvar(cadastro, edicoes)) ? terminar() : MUDOU),
-      async () => (await procurar(edicoes)) && terminar(),
-    );
+  const salvar = async () => {
+    acao.setAviso(null);
+    const erros = validarMeuCadastro(valores, { precisaDeNome, hoje, telefoneGuardado: telefone });
+    if (!conferir(erros)) return;
+    if (await escrever(acao, edicaoDoCadastro(resources, edicao, valores), () => '')) aoSalvar();
   };
 
   return (
-    <View style={{ gap: 16 }}>
+    <Formulario acao={acao} rotulo="Salvar" aoSalvar={salvar}>
       {precisaDeNome && (
         <CampoDeTexto
           rotulo="Nome completo"
@@ -112,10 +76,7 @@ function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioPr
           autoCapitalize="words"
           autoComplete="name"
           maxLength={120}
-          value={valores.nome}
-          onChangeText={mudar('nome')}
-          ref={lugar('nome')}
-          erro={erroDe('nome')}
+          {...deTexto('nome')}
         />
       )}
       {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
@@ -124,10 +85,8 @@ function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioPr
         placeholder="(11) 98765-4321"
         keyboardType="phone-pad"
         autoComplete="tel"
-        value={valores.telefone}
-        onChangeText={(texto) => mudar('telefone')(mascararCelular(texto))}
-        ref={lugar('telefone')}
-        erro={erroDe('telefone')}
+        {...deTexto('telefone')}
+        onChangeText={(texto) => mudar({ telefone: mascararCelular(texto) })}
       />
       <CampoDeTexto
         rotulo="E-mail de contato"
@@ -140,21 +99,21 @@ function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioPr
         autoCorrect={false}
         autoComplete="email"
         maxLength={200}
-        value={valores.email}
-        onChangeText={mudar('email')}
-        ref={lugar('email')}
-        erro={erroDe('email')}
+        {...deTexto('email')}
       />
-      <View ref={lugar('dataNascimento')}>
-        <CampoRotulado ditoPeloCampo rotulo="Data de nascimento" erro={erroDe('dataNascimento')}>
-          <NativeBirthDateField
-            value={valores.dataNascimento}
-            maxIso={hoje}
-            comErro={Boolean(erroDe('dataNascimento'))}
-            onChange={mudar('dataNascimento')}
-          />
-        </CampoRotulado>
-      </View>
+      <CampoRotulado
+        ref={nascimento.ref}
+        ditoPeloCampo
+        rotulo="Data de nascimento"
+        erro={nascimento.erro}
+      >
+        <NativeBirthDateField
+          value={nascimento.valor}
+          maxIso={hoje}
+          comErro={Boolean(nascimento.erro)}
+          onChange={nascimento.aoMudar}
+        />
+      </CampoRotulado>
       <CampoDeTexto
         rotulo="Endereço"
         placeholder="Rua, número, bairro, cidade"
@@ -162,20 +121,8 @@ function Formulario({ cadastro, salvar, procurar, aoSalvar, acao }: FormularioPr
         multiline
         numberOfLines={3}
         maxLength={300}
-        value={valores.endereco}
-        onChangeText={mudar('endereco')}
-        ref={lugar('endereco')}
-        erro={erroDe('endereco')}
+        {...deTexto('endereco')}
       />
-      <NoRodape>
-        <TextoDeErro texto={aviso?.texto} />
-        <BotaoLargo ocupado={salvando} onPress={enviar}>
-          {salvando ? 'Salvando…' : 'Salvar'}
-        </BotaoLargo>
-      </NoRodape>
-    </View>
+    </Formulario>
   );
 }
-
-const MUDOU =
-  'A secretaria mudou seus dados enquanto você escrevia. Confira e salve de novo para ficar com o que escreveu.';

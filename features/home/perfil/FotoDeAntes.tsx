@@ -9,7 +9,7 @@ import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { FOTO_NAO_TROCADA } from '@/features/home/perfil/FotoDoPerfil';
 import { atualizarFamilia } from '@/features/home/perfil/familia';
 import { mudarFotoDoFilho } from '@/features/home/perfil/foto-do-filho';
-import { type MeuCadastro, trocarMinhaFoto } from '@/features/home/perfil/meu-cadastro';
+import { type MeuCadastro, trocaDaFoto } from '@/features/home/perfil/meu-cadastro';
 import { type PickedPicture, pictureFromBefore } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
 
@@ -41,13 +41,15 @@ export function FotoDeAntes({ cadastro }: { cadastro: MeuCadastro | undefined })
     setAberta(Boolean(falha));
   };
   const porNoPerfil = () =>
-    trocarMinhaFoto(resources, cadastro?.foto ?? '', foto).then(
-      () => '',
-      (motivo) => mensagemDoErro(motivo, FOTO_NAO_TROCADA),
-    );
+    trocaDaFoto(resources, cadastro?.foto ?? '', foto)
+      .gravar()
+      .then(
+        () => '',
+        (motivo) => mensagemDoErro(motivo, FOTO_NAO_TROCADA),
+      );
   const porEm = async (filho: FilhoDaFamilia) => {
     const fim = await mudarFotoDoFilho(api, filho, foto, () => true);
-    atualizarFamilia(cache, scope, () => true);
+    atualizarFamilia(cache, scope);
     return fim?.falhou ? fim.texto : '';
   };
 

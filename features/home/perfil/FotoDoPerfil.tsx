@@ -1,7 +1,7 @@
 import { useContext, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { uriDaFoto } from '@/core/domain/file-address';
-import { useAcao } from '@/design/feedback/acao';
+import { escrever, useAcao } from '@/design/feedback/acao';
 import { Camera, Image, Trash2 } from '@/design/icons';
 import { AvatarDeIniciais } from '@/design/kit/AvatarDeIniciais';
 import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
@@ -12,7 +12,7 @@ import { iniciais } from '@/design/kit/nomes';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { escolherFotoNativa } from '@/design/photo';
 import { porEsquema, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { jaTrocada, type MeuCadastro, trocarMinhaFoto } from '@/features/home/perfil/meu-cadastro';
+import { type MeuCadastro, trocaDaFoto } from '@/features/home/perfil/meu-cadastro';
 import type { OrigemDaFoto, PickedPicture } from '@/platform/image-picker';
 import { MemberResourcesContext } from '@/session/member-resources';
 
@@ -28,7 +28,8 @@ type FotoDoPerfilProps = {
 export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
   const resources = useContext(MemberResourcesContext);
   const [aberta, setAberta] = useState(false);
-  const { ocupado: trocando, aviso, setAviso, executar } = useAcao(null, FOTO_NAO_TROCADA);
+  const acao = useAcao(null, FOTO_NAO_TROCADA);
+  const { ocupado: trocando, aviso, setAviso } = acao;
   const depois = useDepoisDeFechar();
   const estilos = porTema[useEsquemaDeCor()];
   const { texto, destrutivo } = useCores();
@@ -38,13 +39,7 @@ export function FotoDoPerfil({ nome, cadastro }: FotoDoPerfilProps) {
 
   const trocar = async (nova: PickedPicture | null) => {
     if (!resources || !cadastro) return;
-    await executar(
-      async () => {
-        await trocarMinhaFoto(resources, cadastro.foto, nova);
-        return '';
-      },
-      async () => (await jaTrocada(resources, cadastro.foto, nova)) && '',
-    );
+    await escrever(acao, trocaDaFoto(resources, cadastro.foto, nova), () => '');
   };
 
   const escolher = async (origem: OrigemDaFoto) => {

@@ -1,11 +1,12 @@
 import { router } from 'expo-router';
-import { useContext, useState } from 'react';
+import { useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { collator } from '@/core/domain/collator';
 import type { User } from '@/core/domain/user';
 import { rotaDoMinisterio } from '@/core/rotas';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { LogOut } from '@/design/icons';
+import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { Copy, Screen } from '@/design/screen';
@@ -17,13 +18,14 @@ import { FolhaMeusDados } from '@/features/home/perfil/FolhaMeusDados';
 import { FotoDeAntes } from '@/features/home/perfil/FotoDeAntes';
 import { Identidade } from '@/features/home/perfil/Identidade';
 import { JourneyCard } from '@/features/home/perfil/JourneyCard';
+import { type MeuCadastro, meuCadastroOptions } from '@/features/home/perfil/meu-cadastro';
 import { PilulaDoMinisterio } from '@/features/home/perfil/PilulaDoMinisterio';
 import { PrivacidadeEConta } from '@/features/home/perfil/PrivacidadeEConta';
-import { useMeuCadastro } from '@/features/home/perfil/use-meu-cadastro';
 import { recordMinistryOrigin } from '@/features/ministry-shell/cabecalho/origin';
 import { useMemberMinistries } from '@/features/ministry-shell/lista/ministry-list';
-import { MemberResourcesContext, useNativeHome } from '@/session/member-resources';
+import { MemberResourcesContext, useMemberQuery, useNativeHome } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
+import { useRelerAoAparecer } from '@/session/use-reler-ao-aparecer';
 
 function abrirMinisterio(slug: string) {
   recordMinistryOrigin('perfil', slug);
@@ -38,18 +40,16 @@ type ProfileScreenProps = {
 export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
   const { onboarding, requiredData, signOut } = useSession();
   const cores = useCores();
-  const baseUrl = useContext(MemberResourcesContext)?.api.baseUrl ?? '';
+  const resources = useContext(MemberResourcesContext);
+  const baseUrl = resources?.api.baseUrl ?? '';
   const home = useNativeHome();
   const { items, servico, showAvailabilityShortcut } = useMemberMinistries().selection;
-  const meus = useMeuCadastro();
-  const { cadastro, carregando, erro, tentarDeNovo, relerSeVelho } = meus;
-  const [edicao, setEdicao] = useState({ aberta: false, vez: 0 });
-
-  const editar = () => {
-    setEdicao(({ vez }) => ({ aberta: true, vez: vez + 1 }));
-    relerSeVelho();
-  };
-  const mudarEdicao = (aberta: boolean) => setEdicao((agora) => ({ ...agora, aberta }));
+  const meus = useMemberQuery(meuCadastroOptions);
+  const cadastro = meus?.data;
+  // The tab lives as long as the app does, and nobody tells it what the office changes.
+  useRelerAoAparecer((api, scope) => [meuCadastroOptions(api, scope)]);
+  const edicao = useAbertura<MeuCadastro>();
+  const editar = () => cadastro && edicao.abrir(cadastro);
   const ministerios = [...items].sort((a, b) => collator.compare(a.nome, b.nome));
 
   return (
@@ -68,9 +68,9 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
       {cadastro && <CartaoParaCompletar cadastro={cadastro} aoEditar={editar} />}
       <CartaoMeusDados
         cadastro={cadastro}
-        carregando={carregando}
-        erro={erro}
-        tentarDeNovo={tentarDeNovo}
+        carregando={meus?.isPending === true}
+        erro={meus?.isError === true}
+        tentarDeNovo={() => void meus?.refetch()}
         aoEditar={editar}
       />
       {ministerios.length > 0 && (
@@ -107,15 +107,13 @@ export function ProfileScreen({ profile, aoResponder }: ProfileScreenProps) {
         <Copy style={{ fontFamily: theme.fonts.bold, fontSize: 15.5 }}>Sair</Copy>
       </BotaoLargo>
       <FotoDeAntes cadastro={cadastro} />
-      {cadastro && (
+      {resources && edicao.com && (
         <FolhaMeusDados
-          key={edicao.vez}
+          key={edicao.numero}
           aberta={edicao.aberta}
-          aoMudar={mudarEdicao}
-          cadastro={cadastro}
-          salvar={meus.salvar}
-          procurar={meus.procurar}
-          aoSalvar={() => mudarEdicao(false)}
+          aoMudar={edicao.fechar}
+          resources={resources}
+          cadastro={edicao.com}
         />
       )}
     </Screen>

@@ -1,4 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import {
   criarConferindo,
@@ -6,38 +7,47 @@ import {
   novosEnvios,
 } from '@/core/data/criar-conferindo';
 import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
 import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
+import { type Coisa, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
+import { juntarCampos, type Mudancas } from '@/core/domain/juntar-mudancas';
+import {
+  camposDeCuidado,
+  type FichaFilho,
+  fichaFilho,
+} from '@/features/home/perfil/ficha-do-filho';
 import type { MemberResources } from '@/session/member-watcher';
 
 const doFilho = ({ id }: FilhoDaFamilia) => `/api/me/filhos/${segmento(id)}`;
 
-/** Without a child it adds one. The texts go out as they were typed. */
-export async function gravarFilho(
-  api: ApiClient,
-  ficha: FichaFilho,
-  filho?: FilhoDaFamilia,
-): Promise<void> {
-  const { alergias, observacoes_saude, observacoes, autoriza_imagem } = ficha;
-  const cuidados = { alergias, observacoes_saude, observacoes, autoriza_imagem };
-  if (filho) {
-    const { apelido } = ficha;
-    await api.patchPath(doFilho(filho), { ...cuidados, apelido, revisao: filho.revisao });
-    return;
-  }
-  const { nome, data_nascimento, sexo, autoriza_terceiros, pessoas_autorizadas } = ficha;
+/** The texts go out as they were typed. */
+async function criarFilho(api: ApiClient, ficha: FichaFilho): Promise<void> {
+  const { apelido: _, pessoas_autorizadas, ...resto } = ficha;
   await api.post('/api/me/filhos', {
-    ...cuidados,
-    nome,
-    data_nascimento,
-    sexo,
-    autoriza_terceiros,
-    pessoas_autorizadas: autoriza_terceiros ? pessoas_autorizadas : null,
+    ...resto,
+    pessoas_autorizadas: ficha.autoriza_terceiros ? pessoas_autorizadas : null,
   });
 }
+
+/** What parents may change from then on. */
+const editavel = ({
+  apelido,
+  alergias,
+  observacoes_saude,
+  observacoes,
+  autoriza_imagem,
+}: Omit<FichaFilho, 'sexo' | 'autoriza_terceiros' | 'pessoas_autorizadas'>) => ({
+  apelido,
+  alergias,
+  observacoes_saude,
+  observacoes,
+  autoriza_imagem,
+});
+type Editavel = ReturnType<typeof editavel>;
+
+const ESCRITOS = [{ campo: 'apelido', rotulo: 'Apelido' }, ...camposDeCuidado] as const;
 
 const mesmoTexto = (um: string, outro: string) => um.trim() === outro.trim();
 
@@ -47,11 +57,48 @@ const ehAMesma =
   (filho: FilhoDaFamilia): boolean =>
     mesmoTexto(filho.nome, nome) && filho.data_nascimento === data_nascimento;
 
-/** Whether the church has what was typed into the fields that parents may change. */
-const dizOMesmo = (filho: FilhoDaFamilia, ficha: FichaFilho): boolean =>
-  (['apelido', 'alergias', 'observacoes_saude', 'observacoes'] as const).every((campo) =>
-    mesmoTexto(filho[campo], ficha[campo]),
-  ) && filho.autoriza_imagem === ficha.autoriza_imagem;
+const dizOMesmo = (um: Editavel, outro: Editavel): boolean =>
+  um.autoriza_imagem === outro.autoriza_imagem &&
+  ESCRITOS.every(({ campo }) => mesmoTexto(um[campo], outro[campo]));
+
+/** What somebody else has written meanwhile into the very fields that this parent has changed. */
+function perguntarPelosOutros({ antes, deles, minha }: Mudancas<FilhoDaFamilia>) {
+  const agora = ESCRITOS.filter(
+    ({ campo }) =>
+      !mesmoTexto(minha[campo], antes[campo]) &&
+      ![antes, minha].some((ficha) => mesmoTexto(deles[campo], ficha[campo])),
+  ).map(({ campo, rotulo }) => {
+    const escrito = deles[campo].trim();
+    return `${rotulo}: ${escrito ? `“${escrito}”` : 'em branco'}.`;
+  });
+  if (agora.length === 0) return undefined;
+  return {
+    texto: `A ficha mudou enquanto você escrevia. ${agora.join(' ')}`,
+    confirmar: 'Salvar o que escrevi',
+  };
+}
+
+/** Changes a record that the other parent and the Kids ministry change too. */
+export function edicaoDoFilho(
+  { api }: Pick<MemberResources, 'api'>,
+  edicao: Edicao<FilhoDaFamilia>,
+  ficha: FichaFilho,
+) {
+  const { id } = edicao.antes;
+  const naIgreja: Coisa<FilhoDaFamilia> = {
+    ler: async () => {
+      const filho = (await lerFamilia(api)).filhos.find((um) => um.id === id);
+      if (!filho) throw new ApiError(404, 'Esta ficha não existe mais.');
+      return filho;
+    },
+    gravar: (fica) => api.patchPath(doFilho(fica), { ...editavel(fica), revisao: fica.revisao }),
+    juntar: juntarCampos,
+    igual: dizOMesmo,
+    avisar: perguntarPelosOutros,
+    definitiva: true,
+  };
+  return mudanca(naIgreja, edicao, { ...edicao.antes, ...editavel(ficha) });
+}
 
 type Enviada = { id: string; filho?: FilhoDaFamilia };
 
@@ -83,7 +130,21 @@ export type Cadastro =
   | 'ja estava';
 
 /** Adds a child once, whatever becomes of the replies. `conhecidos`: the children on the screen. */
-export async function cadastrarFilho(
+export const cadastroDoFilho = (
+  resources: MemberResources,
+  ficha: FichaFilho,
+  conhecidos: readonly FilhoDaFamilia[],
+  nova: NovaCrianca,
+): Escrita<Cadastro> => ({
+  gravar: () => cadastrar(resources, ficha, conhecidos, nova),
+  procurar: async () => {
+    const { filhos } = await lerFamilia(resources.api);
+    const chegou = filhos.some((filho) => ehAMesma(ficha)(filho) && dizOMesmo(filho, ficha));
+    return chegou ? 'feito' : undefined;
+  },
+});
+
+async function cadastrar(
   { api, scope }: MemberResources,
   ficha: FichaFilho,
   conhecidos: readonly FilhoDaFamilia[],
@@ -100,7 +161,7 @@ export async function cadastrarFilho(
       conhecidos,
       criar: async () => {
         nova.enviada = ficha;
-        await gravarFilho(api, ficha);
+        await criarFilho(api, ficha);
         return { id: '' };
       },
       listar: async () => (await filhos()).map((filho) => ({ id: filho.id, filho })),
@@ -111,38 +172,14 @@ export async function cadastrarFilho(
   const filho = daqui || (await criar()).filho;
   nova.id = filho?.id;
   // Found, so it came from an earlier try. What was typed since then must stand too.
-  if (filho?.pode_editar && !dizOMesmo(filho, ficha)) await editarFilho(api, ficha, filho);
+  if (filho?.pode_editar && !dizOMesmo(filho, ficha)) {
+    await edicaoDoFilho({ api }, novaEdicao(filho), ficha).gravar();
+  }
   const { enviada = filho ? fichaFilho(filho) : ficha } = nova;
   const comoEscrito = SO_NO_CADASTRO.every((campo) =>
     mesmoTexto(`${enviada[campo]}`, `${ficha[campo]}`),
   );
   return comoEscrito ? 'feito' : 'como antes';
-}
-
-/** Whether a record that failed to be saved is at the church all the same. */
-export async function jaGravado(
-  api: ApiClient,
-  ficha: FichaFilho,
-  filho?: FilhoDaFamilia,
-): Promise<boolean> {
-  const { filhos } = await lerFamilia(api);
-  const ehEste = filho ? ({ id }: FilhoDaFamilia) => id === filho.id : ehAMesma(ficha);
-  return filhos.some((agora) => ehEste(agora) && dizOMesmo(agora, ficha));
-}
-
-/**
- * Saves an edit. After a lost reply, and when the church calls the edit outdated, its own record
- * decides: what outdated the edit may have been the same edit, sent before.
- */
-export async function editarFilho(
-  api: ApiClient,
-  ficha: FichaFilho,
-  filho: FilhoDaFamilia,
-): Promise<void> {
-  await gravarConferindo(
-    () => gravarFilho(api, ficha, filho),
-    () => jaGravado(api, ficha, filho),
-  );
 }
 
 /** Whether a child's record, read since, has the new photo, or none where it was taken away. */
@@ -168,11 +205,7 @@ export async function gravarFotoFilho(
 }
 
 /** Reads again what a child's record shows in. A failure stays with its query. */
-export const atualizarFamilia = (
-  cache: DataCache,
-  scope: MemberScope,
-  isCurrent: () => boolean,
-): Promise<void> =>
+export const atualizarFamilia = (cache: DataCache, scope: MemberScope): Promise<void> =>
   refreshMemberQueries(
     cache,
     [
@@ -181,5 +214,5 @@ export const atualizarFamilia = (
       checkinKeys.kidsOptions(scope),
       checkinKeys.kidsToday(scope),
     ],
-    isCurrent,
+    () => true,
   );

@@ -1,15 +1,16 @@
 import { lerFamilia } from '@/core/data/familia';
+import { novaEdicao } from '@/core/data/mudanca';
 import {
-  cadastrarFilho,
-  editarFilho,
+  cadastroDoFilho,
+  edicaoDoFilho,
   gravarFotoFilho,
   novaCrianca,
 } from '@/features/home/perfil/familia';
 import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import {
+  edicaoDoCadastro,
   fetchMeuCadastro,
-  salvarEdicoes,
-  trocarMinhaFoto,
+  trocaDaFoto,
 } from '@/features/home/perfil/meu-cadastro';
 import type { Fault } from '@/local-church/faults';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
@@ -58,9 +59,8 @@ const GRAVACOES = {
   'PUT /api/me/cadastro': {
     gravar: async (vez: string) => {
       const visto = await fetchMeuCadastro(ana.api);
-      return salvarEdicoes(ana, visto, {
-        endereco: { antes: visto.endereco, valor: `Rua ${vez} ` },
-      });
+      const valores = { ...visto, endereco: `Rua ${vez} ` };
+      return edicaoDoCadastro(ana, novaEdicao(visto), valores).gravar();
     },
     feito: (vez: string) => pessoa()?.endereco === `Rua ${vez}`,
   },
@@ -68,26 +68,27 @@ const GRAVACOES = {
     gravar: async (vez: string) => {
       const { foto } = await fetchMeuCadastro(ana.api);
       antes = foto;
-      return trocarMinhaFoto(ana, foto, { uri: vez });
+      return trocaDaFoto(ana, foto, { uri: vez }).gravar();
     },
     feito: () => (pessoa()?.foto ?? '') !== antes,
   },
   'DELETE /api/me/foto': {
     gravar: (vez: string) => {
       igreja.church.pessoas.change('pessoa-ana', { foto: `/api/arquivos/${vez}` });
-      return trocarMinhaFoto(ana, `/api/arquivos/${vez}`, null);
+      return trocaDaFoto(ana, `/api/arquivos/${vez}`, null).gravar();
     },
     feito: () => pessoa()?.foto === null,
   },
   'POST /api/me/filhos': {
     gravar: async (vez: string) =>
-      cadastrarFilho(ana, nova({ nome: `Íris ${vez}` }), await filhos(), novaCrianca()),
+      cadastroDoFilho(ana, nova({ nome: `Íris ${vez}` }), await filhos(), novaCrianca()).gravar(),
     feito: (vez: string) => comNome(`Íris ${vez}`).length === 1,
   },
   'PATCH /api/me/filhos/*': {
     gravar: async (vez: string) => {
       const filho = await fichaDoTheo();
-      return editarFilho(ana.api, { ...fichaFilho(filho), alergias: `${vez} ` }, filho);
+      const ficha = { ...fichaFilho(filho), alergias: `${vez} ` };
+      return edicaoDoFilho(ana, novaEdicao(filho), ficha).gravar();
     },
     feito: (vez: string) => theo()?.alergias === vez,
   },
@@ -127,7 +128,7 @@ test('a new child whose answer is lost stays one, whatever is corrected before t
   const conhecidos = await filhos();
   const formulario = novaCrianca();
   const salvar = (mais: Partial<FichaFilho>) =>
-    cadastrarFilho(ana, nova(mais), conhecidos, formulario);
+    cadastroDoFilho(ana, nova(mais), conhecidos, formulario).gravar();
   const doMeio = () => igreja.church.criancas.rows().filter(({ nome }) => nome.startsWith('Lia'));
 
   igreja.disturb('POST /api/me/filhos', { kind: 'half' }, { times: 1 });
@@ -149,7 +150,9 @@ test('a child whom the other parent has just added is not added again', async ()
   const { client: api, cache, scope } = await igreja.entrar('davi');
   const ficha = nova({ nome: 'Noa Lima' });
   const dele = { ...ficha, alergias: 'leite' };
-  await cadastrarFilho({ api, cache, scope }, dele, conhecidos, novaCrianca());
-  await expect(cadastrarFilho(ana, ficha, conhecidos, novaCrianca())).resolves.toBe('ja estava');
+  await cadastroDoFilho({ api, cache, scope }, dele, conhecidos, novaCrianca()).gravar();
+  await expect(cadastroDoFilho(ana, ficha, conhecidos, novaCrianca()).gravar()).resolves.toBe(
+    'ja estava',
+  );
   expect(comNome('Noa Lima')).toMatchObject([{ alergias: 'leite' }]);
 });

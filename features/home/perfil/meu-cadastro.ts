@@ -1,12 +1,14 @@
 import type { ApiClient } from '@/core/api/client';
 import { umRegistro } from '@/core/api/dto';
 import { type Lido, registro, sim, textoOu } from '@/core/api/registro';
-import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
+import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions, readNow } from '@/core/data/data-cache';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
+import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
+import { dataPorExtenso } from '@/core/domain/datas';
+import { juntarCampos, type Mudancas } from '@/core/domain/juntar-mudancas';
 import { textoOpcional } from '@/core/domain/signup';
 import { formularioDaFoto } from '@/design/photo';
-import { comEdicoes, type Edicoes, ehDisputado, foiEditado } from '@/features/home/perfil/edicoes';
 import type { PickedPicture } from '@/platform/image-picker';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -72,17 +74,6 @@ const enviarMinhaFoto = async (api: ApiClient, foto: PickedPicture) =>
 const tirarMinhaFoto = async (api: ApiClient) =>
   mapMeuCadastroDto(await api.removePath('/api/me/foto'));
 
-/** Where the reply is lost, what the church has now decides whether the write was done. */
-const conferindo = (
-  api: ApiClient,
-  gravar: () => Promise<MeuCadastro>,
-  feito: (agora: MeuCadastro) => boolean,
-): Promise<MeuCadastro> =>
-  gravarConferindo(gravar, async () => {
-    const agora = await fetchMeuCadastro(api);
-    return feito(agora) && agora;
-  });
-
 async function guardarCadastro({ cache, scope }: MemberResources, cadastro: MeuCadastro) {
   const queryKey = cadastroKeys.mine(scope);
   // A read that began before the write would put the old record back.
@@ -91,96 +82,92 @@ async function guardarCadastro({ cache, scope }: MemberResources, cadastro: MeuC
 }
 
 /** The office keeps telephone numbers as it likes to write them. */
-const mesmoValor = (campo: keyof ValoresDoCadastro, um: string, outro: string) =>
-  campo === 'telefone'
-    ? um.replace(/\D/g, '') === outro.replace(/\D/g, '')
-    : um.trim() === outro.trim();
+const mesmoValor = (campo: keyof ValoresDoCadastro, um: MeuCadastro, outro: MeuCadastro) => {
+  const escrito = (valor: string) => (campo === 'telefone' ? valor.replace(/\D/g, '') : valor);
+  return escrito(um[campo]) === escrito(outro[campo]);
+};
 
-const dizOQueFoiEscrito =
-  (edicoes: Edicoes<ValoresDoCadastro>) =>
-  (agora: MeuCadastro): boolean =>
-    CAMPOS.every(
-      (campo) =>
-        !foiEditado(edicoes, campo) || mesmoValor(campo, agora[campo], edicoes[campo]?.valor ?? ''),
-    );
+const ROTULOS = {
+  telefone: 'Celular',
+  email: 'E-mail de contato',
+  dataNascimento: 'Data de nascimento',
+  endereco: 'Endereço',
+} as const;
 
-/** Whether edits that failed to be saved are at the church all the same. */
-export async function jaSalvas(
-  resources: MemberResources,
-  edicoes: Edicoes<ValoresDoCadastro>,
-): Promise<boolean> {
-  const agora = await fetchMeuCadastro(resources.api);
-  const salvas = dizOQueFoiEscrito(edicoes)(agora);
-  if (salvas) await guardarCadastro(resources, agora);
-  return salvas;
-}
-
-/**
- * Saves what was typed over the record that the church has at this moment, for the whole record
- * goes out with it. `visto` is the record that the member has in view. False, and nothing is
- * saved: the office has changed a typed field since; the record in the cache says to what.
- */
-export async function salvarEdicoes(
-  resources: MemberResources,
-  visto: MeuCadastro,
-  digitado: Edicoes<ValoresDoCadastro>,
-): Promise<boolean> {
-  const { api } = resources;
-  const atual = await fetchMeuCadastro(api);
-  // Once the office has a name, only the office changes it.
-  const edicoes = atual.precisaDeNome ? digitado : { ...digitado, nome: undefined };
-  const mudouSemSerVisto = CAMPOS.some(
-    (campo) => ehDisputado(atual, edicoes, campo) && atual[campo] !== visto[campo],
-  );
-  if (mudouSemSerVisto) {
-    await guardarCadastro(resources, atual);
-    return false;
-  }
-  const valores = { ...comEdicoes<ValoresDoCadastro>(atual, edicoes), nome: edicoes.nome?.valor };
-  const salvo = await conferindo(
-    api,
-    () => salvarMeuCadastro(api, valores),
-    dizOQueFoiEscrito(edicoes),
-  );
-  await guardarCadastro(resources, salvo);
-  return true;
-}
-
-const temFotoTrocada =
-  (antes: string, nova: PickedPicture | null) =>
-  ({ foto }: MeuCadastro): boolean =>
-    nova ? foto !== '' && foto !== antes : foto === '';
-
-/** Whether a change of photo that failed has arrived all the same. */
-export async function jaTrocada(
-  resources: MemberResources,
-  antes: string,
-  nova: PickedPicture | null,
-): Promise<boolean> {
-  const agora = await fetchMeuCadastro(resources.api);
-  const trocada = temFotoTrocada(antes, nova)(agora);
-  if (trocada) await guardarCadastro(resources, agora);
-  return trocada;
-}
-
-/** Without a new photo the member's is taken away. */
-export async function trocarMinhaFoto(
-  resources: MemberResources,
-  antes: string,
-  nova: PickedPicture | null,
-): Promise<void> {
-  const { api } = resources;
-  const cadastro = await conferindo(
-    api,
-    () => (nova ? enviarMinhaFoto(api, nova) : tirarMinhaFoto(api)),
-    temFotoTrocada(antes, nova),
-  );
-  await guardarCadastro(resources, cadastro);
+/** What the office has written meanwhile into the very fields that the member has changed. */
+function perguntarPelaSecretaria({ antes, deles, minha }: Mudancas<MeuCadastro>) {
+  const outros = CAMPOS_DE_CONTATO.filter(
+    (campo) => ![antes, minha].some((cadastro) => mesmoValor(campo, deles, cadastro)),
+  ).filter((campo) => !mesmoValor(campo, antes, minha));
+  if (outros.length === 0) return undefined;
+  const agora = outros.map((campo) => {
+    const valor = campo === 'dataNascimento' ? dataPorExtenso(deles[campo]) : deles[campo];
+    return `${ROTULOS[campo]}: ${valor ? `“${valor}”` : 'em branco'}.`;
+  });
+  return {
+    texto: `A secretaria mudou seus dados enquanto você escrevia. ${agora.join(' ')}`,
+    confirmar: 'Salvar o que escrevi',
+  };
 }
 
 /** Some records have nothing but the address with which somebody signed up. */
 export const nomeDePessoa = (nome: string | undefined): string =>
   nome?.includes('@') ? '' : (nome ?? '');
+
+/** The record as a form shows it first. */
+export const cadastroParaEditar = (visto: MeuCadastro): MeuCadastro => ({
+  ...visto,
+  nome: nomeDePessoa(visto.nome),
+});
+
+/** Saves what was typed; the whole record goes out with it, so it is the one that the church has then. */
+export function edicaoDoCadastro(
+  resources: MemberResources,
+  edicao: Edicao<MeuCadastro>,
+  valores: ValoresDoCadastro,
+) {
+  const { api, cache, scope } = resources;
+  const naIgreja: Coisa<MeuCadastro> = {
+    ler: () => readNow(cache, meuCadastroOptions(api, scope)),
+    gravar: async (fica) => {
+      const nome = fica.precisaDeNome ? fica.nome : undefined;
+      await guardarCadastro(resources, await salvarMeuCadastro(api, { ...fica, nome }));
+    },
+    juntar: (mudancas) => {
+      const { precisaDeNome, nome } = mudancas.deles;
+      const junto = juntarCampos(mudancas);
+      // Once the office has a name, only the office changes it.
+      return precisaDeNome ? junto : { ...junto, nome };
+    },
+    igual: (quero, tem) => CAMPOS.every((campo) => mesmoValor(campo, quero, tem)),
+    avisar: perguntarPelaSecretaria,
+    definitiva: true,
+  };
+  return mudanca(naIgreja, edicao, cadastro.com(edicao.antes, valores));
+}
+
+/** Without a new photo the member's is taken away. `antes`: the one that is there. */
+export function trocaDaFoto(
+  resources: MemberResources,
+  antes: string,
+  nova: PickedPicture | null,
+): Escrita<MeuCadastro> {
+  const { api, cache, scope } = resources;
+  const achar = async () => {
+    const agora = await readNow(cache, meuCadastroOptions(api, scope));
+    const trocada = nova ? agora.foto !== '' && agora.foto !== antes : agora.foto === '';
+    return trocada && agora;
+  };
+  return {
+    gravar: async () => {
+      const trocar = () => (nova ? enviarMinhaFoto(api, nova) : tirarMinhaFoto(api));
+      const agora = await gravarConferindo(trocar, achar);
+      await guardarCadastro(resources, agora);
+      return agora;
+    },
+    procurar: async () => (await achar()) || undefined,
+  };
+}
 
 /** How many of the contact fields say something. */
 export const camposPreenchidos = (cadastro: MeuCadastro | undefined): number =>
