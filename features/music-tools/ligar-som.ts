@@ -29,7 +29,10 @@ export function criarSom(taxa: number, paciencia = 500) {
     const este = aberto;
     aberto = undefined;
     relogio = NOVO;
-    if (este) fechado = este.then((contexto) => contexto.close()).catch(() => {});
+    if (este) {
+      const fechou = este.then((contexto) => contexto.close()).catch(() => {});
+      fechado = Promise.race([fechou, esperar(paciencia)]);
+    }
     return fechado;
   }
 
