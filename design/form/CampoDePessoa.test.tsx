@@ -44,7 +44,7 @@ test('a person is found without accents, and whoever is chosen can be changed', 
 
   screen.rerender(campo('joao'));
   expect(screen.getByText('Falta R$ 25,00')).toBeTruthy();
-  fireEvent.press(screen.getByRole('button', { name: 'Trocar João Rocha' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Trocar João Rocha por outra pessoa' }));
   expect(aoMudar).toHaveBeenLastCalledWith('');
 
   screen.rerender(campo(''));
