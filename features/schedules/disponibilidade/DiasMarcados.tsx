@@ -18,7 +18,7 @@ type DiasMarcadosProps = {
   periodos: readonly Indisponibilidade[];
   /** The period whose deletion is on its way; one at a time. */
   apagando: string | undefined;
-  aoApagar: (id: string) => void;
+  aoApagar: (periodo: Indisponibilidade) => void;
 };
 
 /** The member's unavailabilities, each to be deleted where it stands. */
@@ -51,7 +51,7 @@ export function DiasMarcados({ periodos, apagando, aoApagar }: DiasMarcadosProps
                   rotulo={rotulo}
                   apagando={apagando === id}
                   esperando={apagando !== undefined}
-                  aoConfirmar={() => aoApagar(id)}
+                  aoConfirmar={() => aoApagar(periodo)}
                   aoCancelar={() => setConfirmando(undefined)}
                 />
               ) : (

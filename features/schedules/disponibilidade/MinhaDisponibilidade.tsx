@@ -4,7 +4,7 @@ import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { somarMeses } from '@/core/domain/meses';
-import { mensagemDoErro, useAcao } from '@/design/feedback/acao';
+import { escrever, mensagemDoErro, useAcao } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
 import { Plus } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
@@ -13,7 +13,10 @@ import { TituloDeSecao } from '@/design/kit/TituloDeSecao';
 import { useTextos } from '@/design/textos';
 import { theme, useCores } from '@/design/theme';
 import { AvailabilityCalendar } from '@/features/schedules/disponibilidade/AvailabilityCalendar';
-import { myAvailabilityOptions } from '@/features/schedules/disponibilidade/availability-data';
+import {
+  invalidateAvailabilityRelatedQueries,
+  myAvailabilityOptions,
+} from '@/features/schedules/disponibilidade/availability-data';
 import { DiasMarcados } from '@/features/schedules/disponibilidade/DiasMarcados';
 import {
   formatReleasedSchedulesMessage,
@@ -24,12 +27,10 @@ import {
 } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { MarkAvailabilityModal } from '@/features/schedules/disponibilidade/MarkAvailabilityModal';
 import {
-  apagarIndisponibilidade,
+  exclusaoDoPeriodo,
   type Marcacao,
-  marcarIndisponibilidade,
+  marcacaoDeDias,
   novaMarcacao,
-  procurarExclusao,
-  procurarMarcacao,
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
@@ -66,8 +67,13 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const [mesEscolhido, setMes] = useState<string>();
   const mes = mesEscolhido ?? hoje.slice(0, 7);
   const folha = useAbertura<{ dia?: string; envios: Marcacao }>();
-  const marcacao = useAcao(null, 'Não foi possível marcar agora. Tente de novo.');
-  const exclusao = useAcao(null, 'Não foi possível apagar agora. Tente de novo.');
+  /** Behind the notice: it is about the list, which has changed already. */
+  const reler = async () => {
+    const { cache, scope } = resources;
+    invalidateAvailabilityRelatedQueries(cache, scope, () => true);
+  };
+  const marcacao = useAcao(reler, 'Não foi possível marcar agora. Tente de novo.');
+  const exclusao = useAcao(reler, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
   const erroNaFolha =
     folha.aberta && marcacao.aviso?.tipo === 'erro' ? marcacao.aviso.texto : undefined;
@@ -97,25 +103,12 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
       setMes(churchDay(indisponibilidade.dataInicio).slice(0, 7) || mes);
       return formatReleasedSchedulesMessage(datasLiberadas);
     };
-    const marcou = await marcacao.executar(
-      async () => dizer(await marcarIndisponibilidade(resources, nova, envios)),
-      async () => {
-        const criada = await procurarMarcacao(resources, nova, envios);
-        return criada ? dizer(criada) : false;
-      },
-    );
-    if (marcou) folha.fechar();
+    if (await escrever(marcacao, marcacaoDeDias(resources, nova, envios), dizer)) folha.fechar();
   };
-  const apagar = (id: string) => {
+  const apagar = (periodo: Indisponibilidade) => {
     marcacao.setAviso(null);
-    setApagando(id);
-    exclusao.executar(
-      async () => {
-        await apagarIndisponibilidade(resources, id);
-        return APAGADO;
-      },
-      async () => (await procurarExclusao(resources, id)) && APAGADO,
-    );
+    setApagando(periodo.id);
+    escrever(exclusao, exclusaoDoPeriodo(resources, periodo), () => APAGADO);
   };
 
   return (

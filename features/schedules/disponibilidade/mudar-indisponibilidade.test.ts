@@ -4,8 +4,8 @@ import {
   myAvailabilityOptions,
 } from '@/features/schedules/disponibilidade/availability-data';
 import {
-  apagarIndisponibilidade,
-  marcarIndisponibilidade,
+  exclusaoDoPeriodo,
+  marcacaoDeDias,
   novaMarcacao,
 } from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import type { Fault } from '@/local-church/faults';
@@ -43,10 +43,10 @@ test('while nobody knows whether the days were marked, the next press finds the 
   igreja.disturb(`POST ${MINHAS}`, { kind: 'reset' });
   const semLeitura = igreja.disturb(`GET ${MINHAS}`, { kind: 'refused', status: 503 });
   for (const _ of [1, 2]) {
-    await expect(marcarIndisponibilidade(resources, DOMINGO)).rejects.toThrow();
+    await expect(marcacaoDeDias(resources, DOMINGO).gravar()).rejects.toThrow();
   }
   semLeitura();
-  await expect(marcarIndisponibilidade(resources, DOMINGO)).resolves.toMatchObject({
+  await expect(marcacaoDeDias(resources, DOMINGO).gravar()).resolves.toMatchObject({
     indisponibilidade: { dataInicio: '2027-03-14', motivo: 'Viagem' },
     // Its reply never came: this is what the home knew.
     datasLiberadas: ['2027-03-14'],
@@ -60,26 +60,31 @@ test('what is corrected after a lost answer takes the place of what was sent', a
   const folha = novaMarcacao();
   igreja.disturb(`POST ${MINHAS}`, { kind: 'reset' }, { times: 1 });
   const semLeitura = igreja.disturb(`GET ${MINHAS}`, { kind: 'refused', status: 503 });
-  await expect(marcarIndisponibilidade(resources, DOMINGO, folha)).rejects.toThrow();
+  await expect(marcacaoDeDias(resources, DOMINGO, folha).gravar()).rejects.toThrow();
   semLeitura();
   const corrigida = { dataInicio: '2027-03-28', dataFim: '2027-03-28', motivo: 'Casamento' };
-  const { datasLiberadas } = await marcarIndisponibilidade(resources, corrigida, folha);
+  const { datasLiberadas } = await marcacaoDeDias(resources, corrigida, folha).gravar();
   // The place on the first day is gone all the same.
   expect(datasLiberadas).toEqual(['2027-03-14', '2027-03-28']);
   expect(lista()).toEqual(['Aula de inglês à noite', 'Casamento', 'Plantão no hospital']);
   expect(naIgreja()).not.toContain('Viagem');
 });
 
-test.each<[string, Fault | undefined, boolean]>([
+test.each<[string, Fault | undefined | 'gone', boolean]>([
   ['done', undefined, true],
   ['done, and the reply lost', { kind: 'reset' }, true],
-  ['done before, by a press that nobody heard of', { kind: 'refused', status: 404 }, true],
+  ['done before, by a press that nobody heard of', 'gone', true],
   ['refused', { kind: 'refused', status: 403 }, false],
   ['not arrived', { kind: 'refused', status: 503 }, false],
 ])('a deletion that is %s', async (_, fault, apagou) => {
   const { resources, lista } = await entrarComALista();
-  if (fault) igreja.disturb(`DELETE ${MINHAS}/*`, fault);
-  const fim = apagarIndisponibilidade(resources, 'indisponivel-plantao');
+  const { api, scope } = resources;
+  const periodos = await resources.cache.fetchQuery(myAvailabilityOptions(api, scope));
+  const plantao = periodos.find(({ id }) => id === 'indisponivel-plantao');
+  if (!plantao) throw new Error('The church has changed.');
+  if (fault === 'gone') igreja.church.indisponibilidades.delete(plantao.id);
+  else if (fault) igreja.disturb(`DELETE ${MINHAS}/*`, fault);
+  const fim = exclusaoDoPeriodo(resources, plantao).gravar();
   if (apagou) await fim;
   else await expect(fim).rejects.toThrow();
   expect(lista()?.includes('Plantão no hospital')).toBe(!apagou);

@@ -1,18 +1,18 @@
-import { ApiError } from '@/core/api/errors';
 import {
   criarConferindo,
   type EnviosDoFormulario,
   novosEnvios,
 } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
+import type { Escrita } from '@/core/data/escrita';
 import type { HomeData } from '@/core/data/home-data';
 import { memberKeys } from '@/core/data/member-keys';
+import { exclusao, existencia } from '@/core/data/mudanca';
 import { churchDay } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import {
   availabilityKeys,
   deleteMyAvailability,
-  invalidateAvailabilityRelatedQueries,
   markMyAvailability,
   myAvailabilityOptions,
 } from '@/features/schedules/disponibilidade/availability-data';
@@ -25,23 +25,21 @@ import type { MemberResources } from '@/session/member-watcher';
 
 type Lista = readonly Indisponibilidade[];
 
-const relerTudo = ({ cache, scope }: MemberResources) =>
-  invalidateAvailabilityRelatedQueries(cache, scope, () => true);
-
 /** Reads the periods anew, for the screens too. */
 const relerPeriodos = ({ api, cache, scope }: MemberResources): Promise<Lista> =>
   readNow(cache, myAvailabilityOptions(api, scope));
 
 /**
- * The list at once, the rest behind it. Also when the page has been left meanwhile: who comes back
- * to a list without the new period marks the days a second time.
+ * At once, and also when the page has been left meanwhile: who comes back to a list without the new
+ * period marks the days a second time.
  */
-async function anotar(resources: MemberResources, mudar: (lista: Lista) => Lista): Promise<void> {
-  const { cache, scope } = resources;
+async function anotar(
+  { cache, scope }: MemberResources,
+  mudar: (lista: Lista) => Lista,
+): Promise<void> {
   const queryKey = availabilityKeys.mine(scope);
   await cache.cancelQueries({ queryKey, exact: true });
   cache.setQueryData<Lista>(queryKey, (lista) => lista && mudar(lista));
-  relerTudo(resources);
 }
 
 const porInicio = (a: Indisponibilidade, b: Indisponibilidade) =>
@@ -72,26 +70,28 @@ const ehEsta =
 const entre = (dias: readonly string[], de = '', ate = de) =>
   dias.filter((dia) => de <= dia && dia <= ate);
 
-/** The period, where a press whose reply was lost has marked it. */
-export async function procurarMarcacao(
-  resources: MemberResources,
-  nova: NovaIndisponibilidade,
-  { servia = [] }: Marcacao,
-): Promise<IndisponibilidadeCriada | undefined> {
-  const indisponibilidade = (await relerPeriodos(resources)).find(ehEsta(nova));
-  if (!indisponibilidade) return undefined;
-  relerTudo(resources);
-  return { indisponibilidade, datasLiberadas: entre(servia, nova.dataInicio, nova.dataFim) };
-}
-
 /**
  * Marks days on which the member can't serve. The church takes him or her out of every schedule on
  * them, in all ministries, so a press never marks twice, also where its reply is lost.
  */
-export async function marcarIndisponibilidade(
+export const marcacaoDeDias = (
   resources: MemberResources,
   nova: NovaIndisponibilidade,
   marcacao: Marcacao = novaMarcacao(),
+): Escrita<IndisponibilidadeCriada> => ({
+  gravar: () => marcar(resources, nova, marcacao),
+  procurar: async () => {
+    const indisponibilidade = (await relerPeriodos(resources)).find(ehEsta(nova));
+    if (!indisponibilidade) return undefined;
+    const { servia = [] } = marcacao;
+    return { indisponibilidade, datasLiberadas: entre(servia, nova.dataInicio, nova.dataFim) };
+  },
+});
+
+async function marcar(
+  resources: MemberResources,
+  nova: NovaIndisponibilidade,
+  marcacao: Marcacao,
 ): Promise<IndisponibilidadeCriada> {
   const { api, cache, scope } = resources;
   const { dataInicio, dataFim, motivo } = nova;
@@ -104,61 +104,41 @@ export async function marcarIndisponibilidade(
     datasLiberadas = criada.datasLiberadas;
     return criada.indisponibilidade;
   };
-  try {
-    const indisponibilidade = await criarConferindo({
-      scope,
-      pedido: ['indisponibilidade', dataInicio, dataFim, motivo],
-      criar,
-      listar: () => relerPeriodos(resources),
-      igual: ehEsta(nova),
-      // An equal period that the phone hasn't read is as good as a new one.
-      conhecidos: cache.getQueryData<Lista>(queryKey) ?? [],
-      formulario: {
-        envios: marcacao.envios,
-        // A period can't be changed. Deleted, it doesn't give back the places that it took.
-        corrigir: async (enviada) => {
-          await apagarIndisponibilidade(resources, enviada.id);
-          const criada = await criar();
-          const jaLiberadas = entre(servia, enviada.dataInicio, enviada.dataFim);
-          datasLiberadas = [...new Set([...jaLiberadas, ...datasLiberadas])].sort(comparar);
-          return criada;
-        },
+  const indisponibilidade = await criarConferindo({
+    scope,
+    pedido: ['indisponibilidade', dataInicio, dataFim, motivo],
+    criar,
+    listar: () => relerPeriodos(resources),
+    igual: ehEsta(nova),
+    // An equal period that the phone hasn't read is as good as a new one.
+    conhecidos: cache.getQueryData<Lista>(queryKey) ?? [],
+    formulario: {
+      envios: marcacao.envios,
+      // A period can't be changed. Deleted, it doesn't give back the places that it took.
+      corrigir: async (enviada) => {
+        await exclusaoDoPeriodo(resources, enviada).gravar();
+        const criada = await criar();
+        const jaLiberadas = entre(servia, enviada.dataInicio, enviada.dataFim);
+        datasLiberadas = [...new Set([...jaLiberadas, ...datasLiberadas])].sort(comparar);
+        return criada;
       },
-    }).gravar();
-    await anotar(resources, (lista) =>
-      [...lista.filter(({ id }) => id !== indisponibilidade.id), indisponibilidade].sort(porInicio),
-    );
-    return { indisponibilidade, datasLiberadas };
-  } catch (error) {
-    // A right that the member has lost shows in what the page reads.
-    if (error instanceof ApiError && error.status === 403) relerTudo(resources);
-    throw error;
-  }
-}
-
-/** Whether a press whose reply was lost has deleted it, or somebody else has. */
-export async function procurarExclusao(resources: MemberResources, id: string): Promise<boolean> {
-  const sumiu = !(await relerPeriodos(resources)).some((item) => item.id === id);
-  if (sumiu) relerTudo(resources);
-  return sumiu;
+    },
+  }).gravar();
+  await anotar(resources, (lista) =>
+    [...lista.filter(({ id }) => id !== indisponibilidade.id), indisponibilidade].sort(porInicio),
+  );
+  return { indisponibilidade, datasLiberadas };
 }
 
 /** The schedules of those days don't come back; from now on leaders can choose the member again. */
-export async function apagarIndisponibilidade(
-  resources: MemberResources,
-  id: string,
-): Promise<void> {
-  try {
-    await deleteMyAvailability(resources.api, id);
-  } catch (error) {
-    // Gone already: by an earlier press whose reply was lost, or on another phone.
-    const sumiu =
-      (error instanceof ApiError && error.status === 404) ||
-      (await relerPeriodos(resources).then(
-        (lista) => !lista.some((item) => item.id === id),
-        () => false,
-      ));
-    if (!sumiu) throw error;
-  }
-  await anotar(resources, (lista) => lista.filter((item) => item.id !== id));
-}
+export const exclusaoDoPeriodo = (resources: MemberResources, periodo: Indisponibilidade) =>
+  exclusao(
+    existencia({
+      ler: async () => (await relerPeriodos(resources)).find(({ id }) => id === periodo.id),
+      apagar: async ({ id }) => {
+        await deleteMyAvailability(resources.api, id);
+        await anotar(resources, (lista) => lista.filter((item) => item.id !== id));
+      },
+    }),
+    periodo,
+  );
