@@ -9,7 +9,9 @@ import type { MemberResources } from '@/session/member-watcher';
 export const lerRepertorioAgora = (
   { api, cache, scope }: MemberResources,
   ministerioId: string,
-): Promise<Repertorio> => readNow(cache, repertorioOptions(api, scope, ministerioId));
+): Promise<Repertorio> =>
+  // Somebody waits for it with a finger on the button, who had better hear at once that the line is gone.
+  readNow(cache, { ...repertorioOptions(api, scope, ministerioId), retry: false });
 
 /** For so long another leader's change may be missed: on a weak line a large repertoire takes as long. */
 const RECENTE_MS = 10_000;
