@@ -205,6 +205,23 @@ test('out of the pocket without a line the code still stands there, and nobody i
   await expect(page.getByText('Nenhuma sala aberta agora')).toBeVisible();
 });
 
+test('who is no guardian any more while the child is in its room hears whom to ask', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { responsaveis } = igreja.church;
+  fazerCheckin(igreja.church, [crianca(igreja, 'Clara')], 'pessoa-ana');
+  await abrir(page, 'ana', '/check-in');
+  await expect(codigo(page)).toBeVisible();
+  const aviso = responder(page);
+  for (const { id, pessoa_id } of responsaveis.rows()) {
+    if (pessoa_id === 'pessoa-ana') responsaveis.delete(id);
+  }
+  await relogio.avancar(20_000);
+  expect(await aviso).toMatch(/responsável por Clara.+fale com a equipe do Kids\.$/s);
+});
+
 test('the roll call hears by itself that a mother has checked her child in', async ({
   page,
   outroCelular,

@@ -13,6 +13,7 @@ import { Copy, Screen, Title } from '@/design/screen';
 import { useCores } from '@/design/theme';
 import { comoErro } from '@/features/kids/checkin/acoes';
 import { CheckinDaFamilia } from '@/features/kids/checkin/CheckinDaFamilia';
+import { useAvisoDeDesligamento } from '@/features/kids/checkin/desligamento';
 import { useLeiturasDoKids } from '@/features/kids/checkin/leituras';
 import { resolveKidsGuard } from '@/features/kids/checkin/visao';
 import { MemberResourcesContext, useNativeHome } from '@/session/member-resources';
@@ -24,6 +25,7 @@ export function KidsCheckinScreen() {
   const home = useNativeHome();
   const { texto } = useCores();
   const acesso = resolveKidsGuard(session, home);
+  useAvisoDeDesligamento(home?.data?.filhos);
 
   if (acesso === 'allowed') return <Kids aoAtualizar={async () => home?.refetch()} />;
   if (acesso === 'loading') {
