@@ -69,6 +69,8 @@ test('the line goes once a check-in has arrived: it is said to be done, and no f
   let comLeituras = semLeituras();
   await botao(page, 'Fazer check-in (1)').click();
   await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
+  await expect(codigo(page)).toBeVisible();
+  await expect(opcao(page, /^Clara/)).toHaveCount(0);
   comLeituras();
   await voltarAoApp();
   await expect(codigo(page)).toBeVisible();

@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { confirmedDay, renewDailyReads, watchDailyReads } from '@/core/data/daily-reads';
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
-import { checkinKeys } from '@/core/data/kids-checkin';
+import { checkinDeHojeFromDto, checkinKeys } from '@/core/data/kids-checkin';
 import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
 import { memberKeys } from '@/core/data/member-keys';
 import { scope } from '@/core/data/test-scope';
@@ -75,9 +75,18 @@ describe('check-in', () => {
     expect(confirmedDay(cache, hoje, cache.getQueryState(hoje))).toBe(churchToday());
   });
 
-  test('an accepted check-in stays one when only the reading after it fails', async () => {
-    const { feito } = enviar({ 'POST /api/checkin': () => resultado, ...leituras(erro(503)) });
+  test('an accepted check-in stays one when only the reading after it fails, and gives its code', async () => {
+    const chave = checkinKeys.kidsToday(scope);
+    cache.setQueryData(chave, checkinDeHojeFromDto(naSala('z')));
+    const { feito } = enviar({
+      'POST /api/checkin': () => ({ ...resultado, codigo_grupo: 'AB-12' }),
+      ...leituras(erro(503)),
+    });
     expect(await feito).toMatchObject({ kind: 'completed', resultado: { criados: [{ id: '1' }] } });
+    expect(cache.getQueryData(chave)).toMatchObject({
+      ...naSalaNoModelo('z', 'a'),
+      grupos: [{ codigoGrupo: 'AB-12', ...naSalaNoModelo('a') }],
+    });
     expect(velhas()).toBe(AFETADAS.length);
   });
 

@@ -7,6 +7,7 @@ import {
   invalidateCheckinQueries,
   type QuemEnvia,
 } from '@/core/data/checkin-writes';
+import { amend } from '@/core/data/data-cache';
 import {
   type CheckinDeHoje,
   type CheckinResultado,
@@ -14,6 +15,7 @@ import {
   checkinDeHojeFromDto,
   checkinKeys,
   checkinResultadoFromDto,
+  comQuemEntrou,
   type OpcaoCheckin,
   readKidsOptions,
   readKidsToday,
@@ -136,6 +138,11 @@ export async function submitKidsCheckin({
   const alreadyRegistered = resultado.recusados.some(({ motivo }) => motivo === 'JaFezCheckin');
   const lido = await lerDeVolta(envio).catch(() => undefined);
   exigirAtiva(envio);
+  if (!lido) {
+    amend<CheckinDeHoje>(cache, checkinKeys.kidsToday(scope), (hoje) =>
+      comQuemEntrou(hoje, resultado),
+    );
+  }
   await invalidateCheckinQueries(cache, scope, isActive, {
     alreadyFresh: lido && lidas(envio),
   });

@@ -153,6 +153,29 @@ export function checkinDeHojeFromDto(dto: Dto): CheckinDeHoje {
 export const gruposDoCheckinDeHoje = (hoje: CheckinDeHoje): GrupoDoCheckin[] =>
   hoje.grupos.length > 0 ? hoje.grupos : grupoUnico(hoje.criancas, hoje.codigoGrupo);
 
+/**
+ * Today's children with those whom a check-in has just brought in, for as long as the church can't be read:
+ * the answer has the code already, and somebody stands at the door.
+ */
+export function comQuemEntrou(
+  hoje: CheckinDeHoje,
+  { criados, codigoGrupo, impressaoLigada }: CheckinResultado,
+): CheckinDeHoje {
+  const entraram = criados.map(({ criancaId, criancaNome: nome, codigo }) => ({
+    criancaId,
+    nome,
+    codigo,
+    codigoGrupo,
+    podeRetirar: false,
+  }));
+  return {
+    ...hoje,
+    impressaoLigada,
+    criancas: [...hoje.criancas, ...entraram],
+    grupos: [...gruposDoCheckinDeHoje(hoje), ...grupoUnico(entraram, codigoGrupo)],
+  };
+}
+
 export async function readKidsOptions(
   api: ApiClient,
   signal?: AbortSignal,
