@@ -239,6 +239,9 @@ export function useAcao(reler: Reler | null, reserva: string): Acao {
   return { ocupado, aviso, ...funcoes };
 }
 
+/** For one of several forms that share an action, while its notice is about another one. */
+export const semAviso = (acao: Acao): Acao => ({ ...acao, aviso: null });
+
 const temVolta = (feito: unknown): feito is { volta?: Volta } =>
   typeof feito === 'object' && feito !== null && 'volta' in feito;
 

@@ -22,6 +22,9 @@ type FormularioProps = {
   testID?: string;
   /** Below the button, such as "Apagar". */
   depois?: ReactNode;
+  /** One of several on a page or in a sheet: its foot stands below its fields. Give the others no notice. */
+  noLugar?: boolean;
+  secundaria?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
@@ -39,6 +42,8 @@ export function Formulario({
   erro,
   testID,
   depois,
+  noLugar = false,
+  secundaria = false,
   style,
   children,
 }: FormularioProps) {
@@ -61,22 +66,28 @@ export function Formulario({
   };
 
   const { aviso } = acao;
+  const pe = (
+    <View style={estilos.folha}>
+      {aviso && aviso.tipo !== 'ok' ? <CaixaDeAviso acao={acao} /> : <TextoDeErro texto={erro} />}
+      <BotaoLargo
+        testID={testID}
+        secundaria={secundaria}
+        ocupado={travado}
+        disabled={disabled}
+        onPress={salvar}
+      >
+        {travado ? salvando : rotulo}
+      </BotaoLargo>
+      {depois}
+    </View>
+  );
   return (
     <TravadoContext value={travado}>
-      <View style={[estilos.folha, style]}>{children}</View>
-      <NoRodape>
-        <View style={estilos.folha}>
-          {aviso && aviso.tipo !== 'ok' ? (
-            <CaixaDeAviso acao={acao} />
-          ) : (
-            <TextoDeErro texto={erro} />
-          )}
-          <BotaoLargo testID={testID} ocupado={travado} disabled={disabled} onPress={salvar}>
-            {travado ? salvando : rotulo}
-          </BotaoLargo>
-          {depois}
-        </View>
-      </NoRodape>
+      <View style={[estilos.folha, style]}>
+        {children}
+        {noLugar ? pe : null}
+      </View>
+      {noLugar ? null : <NoRodape>{pe}</NoRodape>}
     </TravadoContext>
   );
 }

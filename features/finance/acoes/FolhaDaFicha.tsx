@@ -26,7 +26,7 @@ import type {
   SituacaoDaParcela,
 } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
+import { detalheDoPagamento } from '@/features/finance/regras/lancamentos';
 import { useLeitura } from '@/session/leitura';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -105,7 +105,7 @@ function Ficha({ ficha, resources, ministerioId, acaoDoMinisterio, acao, aoPagar
       ) : (
         <Cartao>
           {pagamentos.map((pagamento, indice) => (
-            <LinhaDoPagamento
+            <Pagamento
               key={pagamento.id}
               pagamento={pagamento}
               primeira={indice === 0}
@@ -166,17 +166,16 @@ function Numeros({ ficha }: { ficha: FichaNaAcao }) {
   );
 }
 
-type LinhaDoPagamentoProps = {
+type PagamentoProps = {
   pagamento: PagamentoNaAcao;
   primeira: boolean;
   aoVer: (comprovante: string) => void;
 };
 
-function LinhaDoPagamento({ pagamento, primeira, aoVer }: LinhaDoPagamentoProps) {
+function Pagamento({ pagamento, primeira, aoVer }: PagamentoProps) {
   const { forte } = useEstilosDaGestao();
   const { textoSecundario } = useCores();
-  const { valorCentavos, data, forma, comprovante, estornado, motivoDoEstorno, parcelas } =
-    pagamento;
+  const { valorCentavos, data, comprovante, estornado, parcelas } = pagamento;
   const numeros = parcelas.map((numero) => `${numero}ª`).join(', ');
   const valor = formatarReais(valorCentavos);
   return (
@@ -192,15 +191,10 @@ function LinhaDoPagamento({ pagamento, primeira, aoVer }: LinhaDoPagamentoProps)
           {valor}
         </Text>
       }
-      subtitulo={[
-        estornado && 'Estornado',
-        isoToBrDate(data),
-        FORMA_LABEL[forma] ?? forma,
+      subtitulo={detalheDoPagamento(
+        pagamento,
         numeros && `${parcelas.length === 1 ? 'parcela' : 'parcelas'} ${numeros}`,
-        motivoDoEstorno && `"${motivoDoEstorno}"`,
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      )}
       fim={
         comprovante ? (
           <BotaoPequeno

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { novaEdicao } from '@/core/data/mudanca';
 import { mesDeHoje } from '@/core/domain/datas';
-import { type Acao, escrever } from '@/design/feedback/acao';
+import { type Acao, escrever, semAviso } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { useCampos } from '@/design/form/campos';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Formulario } from '@/design/form/Formulario';
 import { Cartao } from '@/design/kit/Cartao';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
@@ -69,30 +69,37 @@ export function PlanoDaPessoa({
       <Text style={estilos.textoSecundario}>
         Deixe em branco para valer o da ação. O que ela já pagou enche o cronograma novo em ordem.
       </Text>
-      <CampoDeValor
-        {...deTexto('total')}
-        rotulo="Total desta pessoa (R$)"
-        placeholder={reaisDe(valorPorParticipanteCentavos)}
-        erro={erros.total}
-      />
-      {parcelas ? (
-        <>
-          <CampoDeValor
-            {...deTexto('parcela')}
-            rotulo="Parcela desta pessoa (R$)"
-            placeholder={
-              valorPorParticipanteCentavos
-                ? reaisDe(Math.floor(valorPorParticipanteCentavos / parcelas))
-                : ''
-            }
-            erro={erros.parcela}
-          />
-          <SeletorDeMes rotulo="Primeira parcela" {...em('primeira')} />
-        </>
-      ) : null}
-      <BotaoLargo secundaria ocupado={acao.ocupado} onPress={salvar}>
-        Salvar o plano
-      </BotaoLargo>
+      <Formulario
+        noLugar
+        secundaria
+        acao={semAviso(acao)}
+        rotulo="Salvar o plano"
+        salvando="Salvar o plano"
+        disabled={acao.ocupado}
+        aoSalvar={salvar}
+      >
+        <CampoDeValor
+          {...deTexto('total')}
+          rotulo="Total desta pessoa (R$)"
+          placeholder={reaisDe(valorPorParticipanteCentavos)}
+          erro={erros.total}
+        />
+        {parcelas ? (
+          <>
+            <CampoDeValor
+              {...deTexto('parcela')}
+              rotulo="Parcela desta pessoa (R$)"
+              placeholder={
+                valorPorParticipanteCentavos
+                  ? reaisDe(Math.floor(valorPorParticipanteCentavos / parcelas))
+                  : ''
+              }
+              erro={erros.parcela}
+            />
+            <SeletorDeMes rotulo="Primeira parcela" {...em('primeira')} />
+          </>
+        ) : null}
+      </Formulario>
     </Cartao>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { novosEnvios, verAntesDeEnviar } from '@/core/data/criar-conferindo';
-import { type Acao, type AvisoDaAcao, escrever } from '@/design/feedback/acao';
+import { type Acao, type AvisoDaAcao, escrever, semAviso } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
@@ -9,8 +9,8 @@ import { LeituraAntiga } from '@/design/feedback/Lida';
 import { CampoDePessoa } from '@/design/form/CampoDePessoa';
 import { Chave } from '@/design/form/Chave';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import { Opcoes } from '@/design/form/Opcoes';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
@@ -179,24 +179,31 @@ function NovaExcecao({ gestao, dados, acao, aoGravar }: ExcecoesProps) {
       <Text role="heading" style={estilos.forte}>
         Nova exceção
       </Text>
-      <CampoDePessoa rotulo="Pessoa" pessoas={pessoas} {...em('pessoaId')} />
-      <Opcoes botoes rotulo="Tipo de exceção" opcoes={TIPOS} {...em('tipo')} />
-      {comValor ? (
-        <CampoDeValor
-          {...deTexto('valor')}
-          rotulo="Valor por mês para esta pessoa (R$)"
-          erro={erros.valor ?? erroDoValor(valor, false)}
-        />
-      ) : null}
-      <SeletorDeMes rotulo="A partir de" {...em('deMes')} />
-      <Chave rotulo="Tem mês final" {...em('temFim')} />
-      {temFim ? <SeletorDeMes rotulo="Até" {...em('ateMes')} /> : null}
-      <Text style={estilos.textoSecundario}>
-        {`${ministerio.servico ? 'Só quem é da equipe' : 'Só quem participa do ministério'} pode ter exceção.`}
-      </Text>
-      <BotaoLargo secundaria ocupado={acao.ocupado} onPress={adicionar}>
-        Adicionar exceção
-      </BotaoLargo>
+      <Formulario
+        noLugar
+        secundaria
+        acao={semAviso(acao)}
+        rotulo="Adicionar exceção"
+        salvando="Adicionar exceção"
+        disabled={acao.ocupado}
+        aoSalvar={adicionar}
+      >
+        <CampoDePessoa rotulo="Pessoa" pessoas={pessoas} {...em('pessoaId')} />
+        <Opcoes botoes rotulo="Tipo de exceção" opcoes={TIPOS} {...em('tipo')} />
+        {comValor ? (
+          <CampoDeValor
+            {...deTexto('valor')}
+            rotulo="Valor por mês para esta pessoa (R$)"
+            erro={erros.valor ?? erroDoValor(valor, false)}
+          />
+        ) : null}
+        <SeletorDeMes rotulo="A partir de" {...em('deMes')} />
+        <Chave rotulo="Tem mês final" {...em('temFim')} />
+        {temFim ? <SeletorDeMes rotulo="Até" {...em('ateMes')} /> : null}
+        <Text style={estilos.textoSecundario}>
+          {`${ministerio.servico ? 'Só quem é da equipe' : 'Só quem participa do ministério'} pode ter exceção.`}
+        </Text>
+      </Formulario>
     </Cartao>
   );
 }

@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { novaEdicao } from '@/core/data/mudanca';
 import { rotuloDoMes } from '@/core/domain/datas';
-import { type Acao, escrever } from '@/design/feedback/acao';
-import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
+import { type Acao, escrever, semAviso } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { Chave } from '@/design/form/Chave';
 import { useCampos } from '@/design/form/campos';
+import { Formulario } from '@/design/form/Formulario';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
@@ -56,12 +55,10 @@ function Formularios({ gestao, dados, leitura, acao, aoTerminar }: FormulariosPr
       <Regras
         gestao={gestao}
         dados={dados}
-        acao={acao}
+        acao={naExcecao ? semAviso(acao) : acao}
         aoSalvar={() => setNaExcecao(false)}
         aoTerminar={aoTerminar}
       />
-      {/* What worked closes the sheet, and is told on the page. */}
-      <CaixaDeAviso aviso={!naExcecao && acao.aviso?.tipo === 'erro' ? acao.aviso : null} />
       {dados.config.ligada ? (
         <Excecoes
           gestao={gestao}
@@ -108,7 +105,6 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
   const { ligada, inicio, valor } = valores;
   const aPartirDe = valores.aPartirDe ?? (primeiroValor ? deAgoraEmDiante : inicio);
   const centavos = lerReais(valor);
-  const { ocupado } = acao;
 
   const salvar = async () => {
     if (!conferir({ valor: erroDoValor(valor) }) || centavos === undefined) return;
@@ -129,7 +125,7 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
   };
 
   return (
-    <>
+    <Formulario noLugar acao={acao} rotulo="Salvar" disabled={acao.ocupado} aoSalvar={salvar}>
       <Chave rotulo="Cobrar mensalidade neste ministério" {...em('ligada')} />
       <SeletorDeMes
         rotulo="Primeiro mês cobrado"
@@ -149,9 +145,6 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
             .join(' · ')}`}
         </Text>
       ) : null}
-      <BotaoLargo ocupado={ocupado} onPress={salvar}>
-        {ocupado ? 'Salvando…' : 'Salvar'}
-      </BotaoLargo>
-    </>
+    </Formulario>
   );
 }

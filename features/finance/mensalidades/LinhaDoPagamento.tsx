@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { isoToBrDate, rotuloDoMes } from '@/core/domain/datas';
+import { rotuloDoMes } from '@/core/domain/datas';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { textos } from '@/design/textos';
 import { porEsquema, theme, useEsquemaDeCor } from '@/design/theme';
 import { PerguntaDoEstorno } from '@/features/finance/lancamentos/PerguntaDoEstorno';
 import type { PagamentoDaMensalidade } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
-import { FORMA_LABEL } from '@/features/finance/regras/lancamentos';
+import { detalheDoPagamento } from '@/features/finance/regras/lancamentos';
 
 /** The payment that is being reversed, and why. */
 export type EstornoAberto = { id: string; motivo: string; erro?: string };
@@ -34,19 +34,15 @@ export function LinhaDoPagamento({
   const estilos = porTema[useEsquemaDeCor()];
   /** Pressed since the row stands here: one that scrolls back into view must not pull the page along. */
   const [tocada, setTocada] = useState(false);
-  const { id, descricao, estornado, forma, creditoRestanteCentavos, motivoDoEstorno } = pagamento;
-  const detalhe = [
-    estornado ? 'Estornado' : '',
-    isoToBrDate(pagamento.data),
-    FORMA_LABEL[forma] ?? forma,
+  const { id, descricao, estornado, creditoRestanteCentavos } = pagamento;
+  const detalhe = detalheDoPagamento(
+    pagamento,
     pagamento.meses
       .map(({ mes, pagoCentavos }) => `${rotuloDoMes(mes)} ${formatarReais(pagoCentavos)}`)
       .join(', '),
-    creditoRestanteCentavos > 0
-      ? `crédito de ${formatarReais(creditoRestanteCentavos)} para ${pagamento.creditoAno}`
-      : '',
-    motivoDoEstorno ? `"${motivoDoEstorno}"` : '',
-  ];
+    creditoRestanteCentavos > 0 &&
+      `crédito de ${formatarReais(creditoRestanteCentavos)} para ${pagamento.creditoAno}`,
+  );
   return (
     <View style={[estilos.linha, !primeira && estilos.separada]}>
       <View style={estilos.cabeca}>
@@ -59,7 +55,7 @@ export function LinhaDoPagamento({
           {formatarReais(pagamento.valorCentavos)}
         </Text>
       </View>
-      <Text style={estilos.detalhe}>{detalhe.filter(Boolean).join(' · ')}</Text>
+      <Text style={estilos.detalhe}>{detalhe}</Text>
       {estorno ? (
         <PerguntaDoEstorno
           motivo={estorno.motivo}

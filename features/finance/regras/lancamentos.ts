@@ -1,4 +1,10 @@
-import type { CategoriaDeSaida, FormaDePagamento, Lancamento } from '@/features/finance/registros';
+import { isoToBrDate } from '@/core/domain/datas';
+import type {
+  CategoriaDeSaida,
+  FormaDePagamento,
+  Lancamento,
+  PagamentoNaAcao,
+} from '@/features/finance/registros';
 
 /** In the order in which they are offered. */
 export const FORMAS: readonly FormaDePagamento[] = [
@@ -43,6 +49,23 @@ export function rotuloDaOrigem(origem: string, acaoNome?: string): string {
 /** One of a pair that cancels out: a reversal, or an entry that has one. */
 export const anulado = ({ estornoDe, estornadoPor }: Lancamento): boolean =>
   Boolean(estornoDe || estornadoPor);
+
+type Pago = Pick<PagamentoNaAcao, 'estornado' | 'data' | 'forma' | 'motivoDoEstorno'>;
+
+/** The line under what somebody has paid; `cobriu`: what it was for. */
+export const detalheDoPagamento = (
+  { estornado, data, forma, motivoDoEstorno }: Pago,
+  ...cobriu: readonly (string | false)[]
+): string =>
+  [
+    estornado && 'Estornado',
+    isoToBrDate(data),
+    FORMA_LABEL[forma] ?? forma,
+    ...cobriu,
+    motivoDoEstorno && `"${motivoDoEstorno}"`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
 
 /** The line under an entry's description; `semAcao` where it stands inside its own action. */
 export function detalheDoLancamento(lancamento: Lancamento, semAcao = false): string {
