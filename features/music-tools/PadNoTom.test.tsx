@@ -4,6 +4,9 @@ import { PadNoTom } from '@/features/music-tools/PadNoTom';
 import { pararPad, tocarPad } from '@/features/music-tools/pad';
 import { estadoDoPad } from '@/features/music-tools/pad-state';
 
+// Nothing sounds here.
+jest.mock('@/features/music-tools/pad/motor', () => ({}));
+
 const NaFrente = createContext(true);
 const mockNaFrente = () => useContext(NaFrente);
 jest.mock('expo-router/react-navigation', () => ({ useIsFocused: () => mockNaFrente() }));

@@ -8,7 +8,10 @@ import { PresenceCheckinScreen } from '@/features/team/presenca/PresenceCheckinS
 import { SessionContext } from '@/session/session-provider';
 import { SIGNED_OUT } from '@/session/test-world';
 
-jest.mock('expo-router/react-navigation', () => ({ useIsFocused: () => true }));
+jest.mock('expo-router/react-navigation', () => ({
+  ...jest.requireActual('expo-router/react-navigation'),
+  useIsFocused: () => true,
+}));
 
 test('outside the member area it reads with what the session has', async () => {
   const { api } = servidorDeTeste({
