@@ -12,7 +12,7 @@ import {
   aniversariantesDaEquipeQueryOptions,
   aniversariantesNoCartao,
 } from '@/features/team/aniversariantes';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 
 const mesDe = (hoje: string) => Number(hoje.slice(5, 7));
 
@@ -21,12 +21,11 @@ export function useAniversariantes(
   { ministryId, listaParticipantes }: MinistryPermissions,
   hoje: string,
 ): readonly AniversarianteDaEquipe[] | undefined {
-  const opcoes = useOpcoes(
+  return useLeitura(
     listaParticipantes &&
       (({ api, scope }) =>
         aniversariantesDaEquipeQueryOptions(api, scope, ministryId, mesDe(hoje), true)),
-  );
-  return useConsulta(opcoes).result?.data;
+  )?.data;
 }
 
 type AniversariantesProps = {

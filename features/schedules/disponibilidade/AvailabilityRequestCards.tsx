@@ -5,10 +5,7 @@ import { mensagemDoErro } from '@/design/feedback/acao';
 import { useChegarSemEmpurrar } from '@/design/list/a-vista';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { disponibilidadeOptions } from '@/features/schedules/disponibilidade/availability-data';
-import {
-  enviarDisponibilidade,
-  procurarRespostas,
-} from '@/features/schedules/disponibilidade/enviar-disponibilidade';
+import { respostasDoMes } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
 import {
   MonthQuestion,
   NAO_ENVIOU,
@@ -41,15 +38,19 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
   const cartoes = useChegarSemEmpurrar(doMinisterio.length > 0);
   if (!resources) return null;
 
-  const enviar = async (pedidoId: string, pode: readonly string[]) => {
-    setUltimoEnvio({ pedidoId });
-    try {
-      return await enviarDisponibilidade(resources, pedidoId, pode);
-    } catch (error) {
-      const falha = { kind: 'error', text: mensagemDoErro(error, NAO_ENVIOU) } as const;
-      setUltimoEnvio({ pedidoId, falha });
-      throw error;
-    }
+  const responder = (pedidoId: string) => (pode: readonly string[]) => {
+    const respostas = respostasDoMes(resources, pedidoId, pode);
+    const gravar = async () => {
+      setUltimoEnvio({ pedidoId });
+      try {
+        return await respostas.gravar();
+      } catch (error) {
+        const falha = { kind: 'error', text: mensagemDoErro(error, NAO_ENVIOU) } as const;
+        setUltimoEnvio({ pedidoId, falha });
+        throw error;
+      }
+    };
+    return { ...respostas, gravar };
   };
   const sumiu = !doMinisterio.some(({ pedidoId }) => pedidoId === ultimoEnvio?.pedidoId);
   return (
@@ -61,8 +62,7 @@ export function AvailabilityRequestCards({ ministryId }: { ministryId: string })
               key={pedido.pedidoId}
               pedido={pedido}
               comecadas={comecadasDe(resources.cache)}
-              send={(pode) => enviar(pedido.pedidoId, pode)}
-              procurar={(pode) => procurarRespostas(resources, pedido.pedidoId, pode)}
+              responder={responder(pedido.pedidoId)}
             />
           ))}
         </View>

@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { textoSobreCor } from '@/design/colors';
-import { type AvisoDaAcao, useAcao } from '@/design/feedback/acao';
+import { type AvisoDaAcao, escrever, useAcao } from '@/design/feedback/acao';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { selecionado } from '@/design/kit/selecionado';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
+import type { respostasDoMes } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
 import {
   type CultoDoPedido,
   cultosNovos,
@@ -24,13 +25,8 @@ type MonthQuestionProps = {
   pedido: PedidoDeDisponibilidade;
   /** What the member has done here before, by request: a look elsewhere takes the card away. */
   comecadas: Map<string, Respondendo>;
-  /**
-   * `pode`: the events at which the member can serve. Gives the request as the church has it then, and
-   * rejects when they didn't arrive.
-   */
-  send: (pode: string[]) => Promise<PedidoDeDisponibilidade | undefined>;
-  /** The same for answers that went out before, if they have arrived. */
-  procurar: (pode: string[]) => Promise<PedidoDeDisponibilidade | undefined>;
+  /** Sends the answers. `pode`: the events at which the member can serve. */
+  responder: (pode: string[]) => ReturnType<typeof respostasDoMes>;
 };
 
 /** `aberto` is missing until the member does something. */
@@ -43,7 +39,7 @@ const ENTROU_UM_CULTO =
   'Respostas enviadas. Entrou um culto novo enquanto você respondia: diga se pode nele também.';
 
 /** One request of the leaders: all services of a month, answered together. */
-export function MonthQuestion({ pedido, comecadas, send, procurar }: MonthQuestionProps) {
+export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { pergunta, apoio, resumo, respondeu } = textosDaDisponibilidade(pedido);
   // Only what the member has done here: all else may change meanwhile, on another phone too.
@@ -53,22 +49,16 @@ export function MonthQuestion({ pedido, comecadas, send, procurar }: MonthQuesti
   }, [comecadas, pedido.pedidoId, aqui]);
   const respondendo = aqui.aberto ?? !respondeu;
   const escolhas = { ...escolhasIniciais(pedido), ...aqui.escolhas };
-  const { ocupado, aviso, setAviso, executar, largar } = useAcao(null, NAO_ENVIOU);
+  const acao = useAcao(null, NAO_ENVIOU);
+  const { ocupado, aviso, setAviso, largar } = acao;
 
   const enviar = async () => {
-    const pode = eventosEmQuePode(pedido, escolhas);
+    const respostas = responder(eventosEmQuePode(pedido, escolhas));
     let semResposta: EscolhasDoPedido | undefined;
-    const dizer = (agora: PedidoDeDisponibilidade | undefined) => {
+    const enviou = await escrever(acao, respostas, ({ agora }) => {
       semResposta = agora && cultosNovos(pedido, agora);
       return semResposta ? ENTROU_UM_CULTO : 'Respostas enviadas para a liderança';
-    };
-    const enviou = await executar(
-      async () => dizer(await send(pode)),
-      async () => {
-        const agora = await procurar(pode);
-        return agora ? dizer(agora) : false;
-      },
-    );
+    });
     if (!enviou) return;
     const depois = semResposta ? { aberto: true, escolhas: semResposta } : { aberto: false };
     // What was chosen after the press is still to be sent.

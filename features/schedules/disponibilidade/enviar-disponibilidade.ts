@@ -1,6 +1,6 @@
 import { isPassing } from '@/core/api/errors';
 import { readNow } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
+import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import {
   disponibilidadeKeys,
   disponibilidadeOptions,
@@ -12,26 +12,18 @@ import {
 } from '@/features/schedules/disponibilidade/pedido-de-disponibilidade';
 import type { MemberResources } from '@/session/member-watcher';
 
-/** The request as the church has it, if it holds these answers. Wherever it shows, it is shown so. */
-export async function procurarRespostas(
+/** All answers to one request, which is given as the church has it from then on, if it says so. */
+export function respostasDoMes(
   { api, cache, scope }: MemberResources,
   pedidoId: string,
   pode: readonly string[],
-): Promise<PedidoDeDisponibilidade | undefined> {
-  const pedidos = await readNow(cache, disponibilidadeOptions(api, scope));
-  return pedidos.find((pedido) => pedido.pedidoId === pedidoId && jaDiz(pedido, pode));
-}
-
-/** Sends all answers to one request, and gives it as the church has it from then on. */
-export async function enviarDisponibilidade(
-  resources: MemberResources,
-  pedidoId: string,
-  pode: readonly string[],
-): Promise<PedidoDeDisponibilidade | undefined> {
-  const { api, cache, scope } = resources;
+): Escrita<{ agora?: PedidoDeDisponibilidade }> {
   const queryKey = disponibilidadeKeys.mine(scope);
-  const procurar = () => procurarRespostas(resources, pedidoId, pode);
-  try {
+  const procurar = async () => {
+    const pedidos = await readNow(cache, disponibilidadeOptions(api, scope));
+    return pedidos.find((pedido) => pedido.pedidoId === pedidoId && jaDiz(pedido, pode));
+  };
+  const enviar = async () => {
     const novo = await gravarConferindo(
       () => responderDisponibilidade(api, pedidoId, pode),
       procurar,
@@ -43,9 +35,20 @@ export async function enviarDisponibilidade(
       pedidos?.map((pedido) => (pedido.pedidoId === pedidoId ? novo : pedido)),
     );
     return novo;
-  } catch (error) {
-    // Refused: the request isn't what the member sees any more, such as one that has closed.
-    if (!isPassing(error)) cache.invalidateQueries({ queryKey, exact: true });
-    throw error;
-  }
+  };
+  return {
+    gravar: async () => {
+      try {
+        return { agora: await enviar() };
+      } catch (error) {
+        // Refused: the request isn't what the member sees any more, such as one that has closed.
+        if (!isPassing(error)) cache.invalidateQueries({ queryKey, exact: true });
+        throw error;
+      }
+    },
+    procurar: async () => {
+      const agora = await procurar();
+      return agora && { agora };
+    },
+  };
 }

@@ -19,7 +19,7 @@ export function ResumoDoMes({ ministryId, mes, hoje }: ResumoDoMesProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
   const passou = mes < hoje.slice(0, 7);
-  const { result } = useMesDeEscalas(passou ? null : ministryId, mes);
+  const result = useMesDeEscalas(passou ? null : ministryId, mes);
   const postos = result?.data && postosDoMes(result.data.cultos);
   if (!postos) return null;
 

@@ -91,7 +91,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const dia = churchDay(culto.data);
   const mes = dia.slice(0, 7);
   const lidera = permissoes.podeEscrever;
-  const { result: doMes } = useMesDeEscalas(lidera && mes ? ministerio.id : null, mes);
+  const doMes = useMesDeEscalas(lidera && mes ? ministerio.id : null, mes);
   const noMes = doMes?.data?.cultos.find((um) => um.escalaId === escalaId);
   const vagas = noMes ? vagasPorFuncao(noMes.postos, noMes.itens) : [];
   const escalar = () =>
