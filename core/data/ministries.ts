@@ -6,16 +6,16 @@ import { type DataCache, KEPT_FRESH, lerAgora, type QueryOptions } from '@/core/
 import { type MemberScope, memberKeys, TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
 
 const all = (scope: MemberScope) => [...memberKeys.scope(scope), 'ministry-shell'] as const;
-const ministry = (scope: MemberScope, ministryId: string) =>
-  [...all(scope), 'ministry', ministryId] as const;
+const ministry = (scope: MemberScope, ministerioId: string) =>
+  [...all(scope), 'ministry', ministerioId] as const;
 
 /** Everything of a ministry hangs below its key, sorted by the word of a tab. */
 export const ministryShellKeys = {
   all,
   list: (scope: MemberScope) => [...all(scope), 'list'] as const,
   ministry,
-  tab: (scope: MemberScope, ministryId: string, tab: string, ...mais: readonly unknown[]) =>
-    [...ministry(scope, ministryId), tab, ...mais] as const,
+  tab: (scope: MemberScope, ministerioId: string, tab: string, ...mais: readonly unknown[]) =>
+    [...ministry(scope, ministerioId), tab, ...mais] as const,
 };
 
 /** The tables whose changes make the list of ministries old. */
@@ -62,11 +62,11 @@ export const ministryListOptions = (
  * For the closing of a ministry, which kept its data fresh while it was open: what no screen shows any
  * more goes, and what another one still shows is read again.
  */
-export function leaveMinistry(cache: DataCache, scope: MemberScope, ministryId: string): void {
-  const queryKey = ministryShellKeys.ministry(scope, ministryId);
+export function leaveMinistry(cache: DataCache, scope: MemberScope, ministerioId: string): void {
+  const queryKey = ministryShellKeys.ministry(scope, ministerioId);
   cache.removeQueries({ queryKey, type: 'inactive' });
   cache.invalidateQueries({ queryKey });
 }
 
 /** Where the server keeps everything of one ministry. */
-export const ministryPath = (ministryId: string) => `/api/ministerios/${segmento(ministryId)}`;
+export const ministryPath = (ministerioId: string) => `/api/ministerios/${segmento(ministerioId)}`;

@@ -57,11 +57,11 @@ export const ministryNoticesOptions = (
 /** An administrator reads the notices of a ministry only as one of its people. */
 export const canReadMinistryNotices = (
   user: User | null,
-  { ministryId, areaDoMembro }: MinistryPermissions,
+  { ministerioId, areaDoMembro }: MinistryPermissions,
 ): boolean =>
   canAccessMemberMinistryList(user) &&
   areaDoMembro &&
-  permissoesDe(user, ministryId)?.areaDoMembro === true;
+  permissoesDe(user, ministerioId)?.areaDoMembro === true;
 
 export const isMinistryNoticesAccessError = (error: unknown): boolean =>
   error instanceof ApiError && [401, 403].includes(error.status);

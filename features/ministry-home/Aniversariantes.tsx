@@ -18,13 +18,13 @@ const mesDe = (hoje: string) => Number(hoje.slice(5, 7));
 
 /** This month's, for those who may see who is in the team. */
 export function useAniversariantes(
-  { ministryId, listaParticipantes }: MinistryPermissions,
+  { ministerioId, listaParticipantes }: MinistryPermissions,
   hoje: string,
 ): readonly AniversarianteDaEquipe[] | undefined {
   return useLeitura(
     listaParticipantes &&
       (({ api, scope }) =>
-        aniversariantesDaEquipeQueryOptions(api, scope, ministryId, mesDe(hoje), true)),
+        aniversariantesDaEquipeQueryOptions(api, scope, ministerioId, mesDe(hoje), true)),
   )?.data;
 }
 

@@ -41,7 +41,7 @@ function InicioDoMinisterioScreen({ ministry, permissions }: MinistryTabScreenPr
   // Whom the church refuses the schedules, the rest of the page is for.
   const recusada = scheduleResult?.isLoadingError === true && !isPassing(scheduleResult.error);
   const podeLer = scheduleResult !== undefined && !recusada;
-  const respostas = useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
+  const respostas = useRespostaDaEscala({ ministerioId: ministry.id, lines, enabled: podeLer });
 
   if (!user) return null;
   const chegaram = scheduleResult?.data !== undefined;

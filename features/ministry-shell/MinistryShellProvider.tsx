@@ -27,7 +27,7 @@ export type MinistryShellProps = MinistryRouteParams & {
   onTabChange: (id: MinistryTabId) => void;
 };
 
-type Achado = { readonly slug: string; readonly ministryId: string };
+type Achado = { readonly slug: string; readonly ministerioId: string };
 
 /**
  * The ministry of an address. Apart from what follows, so that it stays the same value, and the tabs
@@ -36,7 +36,7 @@ type Achado = { readonly slug: string; readonly ministryId: string };
 function useMinistryState(profile: User | null, slug: string | null) {
   const list = useMemberQuery(slug === null ? undefined : ministryListOptions);
   const [found, setFound] = useState<Achado | null>(null);
-  const foundId = found !== null && found.slug === slug ? found.ministryId : undefined;
+  const foundId = found !== null && found.slug === slug ? found.ministerioId : undefined;
   const state = resolveMinistryShellState({
     profile,
     slug,
@@ -44,7 +44,7 @@ function useMinistryState(profile: User | null, slug: string | null) {
     list: { data: list?.data, error: list?.error },
   });
   if (slug !== null && foundId === undefined && state.status === 'ready') {
-    setFound({ slug, ministryId: state.ministry.id });
+    setFound({ slug, ministerioId: state.ministry.id });
   }
   return { state, refetch: list?.refetch };
 }
@@ -93,7 +93,7 @@ export function MinistryShellProvider({
   // What the probes found out, by ministry and tab.
   const [available, setAvailable] = useState<ReadonlyMap<string, boolean>>(new Map());
   const [counts, setCounts] = useState<ReadonlyMap<string, number>>(new Map());
-  const [choice, setChoice] = useState<{ ministryId: string; id: MinistryTabId } | null>(null);
+  const [choice, setChoice] = useState<{ ministerioId: string; id: MinistryTabId } | null>(null);
   // What the member chooses, the address repeats; what else it asks for is a link, which was tapped since.
   const [asked, setAsked] = useState(requestedTab);
 
@@ -101,7 +101,7 @@ export function MinistryShellProvider({
   const ready = state.status === 'ready' ? state : null;
   const ministry = ready?.ministry ?? null;
   const permissions = ready?.permissions ?? null;
-  const ministryId = ministry?.id;
+  const ministerioId = ministry?.id;
 
   const readyEntry = (id: MinistryTabId) =>
     entries.find((entry): entry is ReadyMinistryTabEntry => entry.id === id && entry.ready);
@@ -109,7 +109,7 @@ export function MinistryShellProvider({
     permissions?.recursos === true ||
     (ministry?.abas.includes('conversa') === true && readyEntry('conversa') !== undefined);
   const streamAdapter = mayStream ? readyEntry('escala')?.streamAdapter : undefined;
-  const subscription = useLiveMinistry(resources, ministryId, streamAdapter);
+  const subscription = useLiveMinistry(resources, ministerioId, streamAdapter);
 
   // The same list until something in it changes: every tab knows it, and would be drawn anew.
   const allowedTabIds = useMemo(
@@ -121,12 +121,12 @@ export function MinistryShellProvider({
     setAsked(requestedTab);
     if (choice?.id !== requestedTab) setChoice(null);
   }
-  const wanted = choice && choice.ministryId === ministryId ? choice.id : requestedTab;
+  const wanted = choice && choice.ministerioId === ministerioId ? choice.id : requestedTab;
   const { readyTabs, activeTab } = resolveActiveMinistryTab(entries, allowedTabIds, wanted);
 
   function setActiveTab(id: MinistryTabId) {
-    if (ministryId === undefined || !allowedTabIds.includes(id) || !readyEntry(id)) return;
-    setChoice({ ministryId, id });
+    if (ministerioId === undefined || !allowedTabIds.includes(id) || !readyEntry(id)) return;
+    setChoice({ ministerioId, id });
     onTabChange(id);
   }
 
@@ -161,16 +161,16 @@ export function MinistryShellProvider({
       }}
     >
       {context && activeTab ? (
-        <PrimeiraLeitura key={ministryId} tab={activeTab} context={context} />
+        <PrimeiraLeitura key={ministerioId} tab={activeTab} context={context} />
       ) : null}
       {context &&
         entries.map((entry) =>
           // Also for a tab that doesn't show yet: it shows once its probe has found something.
           entry.ready && entry.Availability ? (
             <entry.Availability
-              key={`${ministryId}:${entry.id}`}
+              key={`${ministerioId}:${entry.id}`}
               context={context}
-              onValue={(value) => setAvailable(withValue(`${ministryId}:${entry.id}`, value))}
+              onValue={(value) => setAvailable(withValue(`${ministerioId}:${entry.id}`, value))}
             />
           ) : null,
         )}
@@ -178,9 +178,9 @@ export function MinistryShellProvider({
         readyTabs.map((entry) =>
           entry.Contador ? (
             <entry.Contador
-              key={`${ministryId}:${entry.id}`}
+              key={`${ministerioId}:${entry.id}`}
               context={context}
-              onValue={(value) => setCounts(withValue(`${ministryId}:${entry.id}`, value))}
+              onValue={(value) => setCounts(withValue(`${ministerioId}:${entry.id}`, value))}
             />
           ) : null,
         )}
@@ -190,7 +190,7 @@ export function MinistryShellProvider({
           highlightedScaleId,
           activeTabId: activeTab?.id ?? null,
           tabCounts: Object.fromEntries(
-            allowedTabIds.map((id) => [id, counts.get(`${ministryId}:${id}`) ?? 0]),
+            allowedTabIds.map((id) => [id, counts.get(`${ministerioId}:${id}`) ?? 0]),
           ),
         }}
       >

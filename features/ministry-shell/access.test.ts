@@ -45,8 +45,8 @@ test.each([
     'areaDoMembro',
   ],
 ])('what %s may do in a ministry', (_quem, profile, flags) => {
-  const { ministryId, ...permissoes } = resolveMinistryPermissions(profile, 'm1');
-  expect(ministryId).toBe('m1');
+  const { ministerioId, ...permissoes } = resolveMinistryPermissions(profile, 'm1');
+  expect(ministerioId).toBe('m1');
   expect(
     Object.entries(permissoes)
       .filter(([, pode]) => pode)

@@ -29,24 +29,24 @@ export const selectMemberMinistries = <M extends { id: string }>(
 
 export function resolveMinistryPermissions(
   profile: User | null | undefined,
-  ministryId: string,
+  ministerioId: string,
 ): MinistryPermissions {
   const areaDoMembro =
-    ministryId !== '' &&
+    ministerioId !== '' &&
     canAccessMemberMinistryList(profile) &&
-    podeVerAreaDoMembro(profile, ministryId);
+    podeVerAreaDoMembro(profile, ministerioId);
   const admin = areaDoMembro && eAdmin(profile);
-  const dele = areaDoMembro ? permissoesDe(profile, ministryId) : undefined;
-  const recursos = areaDoMembro && temRecursos(profile, ministryId);
+  const dele = areaDoMembro ? permissoesDe(profile, ministerioId) : undefined;
+  const recursos = areaDoMembro && temRecursos(profile, ministerioId);
   return {
-    ministryId,
+    ministerioId,
     areaDoMembro,
     recursos,
     listaParticipantes: admin || dele?.listaParticipantes === true,
     indisponibilidade: admin || (recursos && dele?.indisponibilidade === true),
-    podeEscrever: areaDoMembro && podeEscreverNoMinisterio(profile, ministryId),
+    podeEscrever: areaDoMembro && podeEscreverNoMinisterio(profile, ministerioId),
     lidera: admin || dele?.lidera === true,
-    financeiro: areaDoMembro && podeVerFinanceiro(profile, ministryId),
+    financeiro: areaDoMembro && podeVerFinanceiro(profile, ministerioId),
   };
 }
 

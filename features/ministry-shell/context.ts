@@ -9,7 +9,7 @@ import type { User } from '@/core/domain/user';
 
 /** What the member may do in one ministry. */
 export type MinistryPermissions = {
-  readonly ministryId: string;
+  readonly ministerioId: string;
   /** May open the ministry at all. */
   readonly areaDoMembro: boolean;
   readonly recursos: boolean;

@@ -10,14 +10,14 @@ import type { MemberResources } from '@/session/member-watcher';
 
 function openMinistry(
   { api, cache, scope }: MemberResources,
-  ministryId: string,
+  ministerioId: string,
   streamAdapter: MinistryStreamAdapter | undefined,
 ) {
   const subscription = createMinistryShellSubscription({
     api,
     cache,
     scope,
-    ministryId,
+    ministerioId,
     lifecycle: createAppLifecycle(),
     clock: nativeClock,
     streamAdapter,
@@ -29,16 +29,16 @@ function openMinistry(
     cache.invalidateQueries({ queryKey: listKey, exact: true }, { cancelRefetch: false }),
   );
   subscription.subscribeLiveEvents((event) =>
-    aplicarEventoNoCache(cache, scope, ministryId, event),
+    aplicarEventoNoCache(cache, scope, ministerioId, event),
   );
-  const releaseStream = streamAdapter && registrarStream(ministryId);
+  const releaseStream = streamAdapter && registrarStream(ministerioId);
   return {
     subscription,
     close: () => {
       releaseStream?.();
       subscription.stop();
       // Only then have the screens that go as well let go of what they were showing.
-      queueMicrotask(() => leaveMinistry(cache, scope, ministryId));
+      queueMicrotask(() => leaveMinistry(cache, scope, ministerioId));
     },
   };
 }
@@ -49,19 +49,19 @@ function openMinistry(
  */
 export function useLiveMinistry(
   resources: MemberResources | null,
-  ministryId: string | undefined,
+  ministerioId: string | undefined,
   /** Only for a member who may have the ministry's stream. */
   streamAdapter: MinistryStreamAdapter | undefined,
 ): MinistryShellSubscription | null {
   const [subscription, setSubscription] = useState<MinistryShellSubscription | null>(null);
   useLayoutEffect(() => {
-    if (!resources || ministryId === undefined) return;
-    const live = openMinistry(resources, ministryId, streamAdapter);
+    if (!resources || ministerioId === undefined) return;
+    const live = openMinistry(resources, ministerioId, streamAdapter);
     setSubscription(live.subscription);
     return () => {
       live.close();
       setSubscription((current) => (current === live.subscription ? null : current));
     };
-  }, [resources, ministryId, streamAdapter]);
+  }, [resources, ministerioId, streamAdapter]);
   return subscription;
 }

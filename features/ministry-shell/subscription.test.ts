@@ -31,7 +31,7 @@ function open(options: Partial<MinistryShellSubscriptionOptions> = {}) {
     api: createApiClient({ baseUrl: 'https://igreja.example' }),
     cache,
     scope,
-    ministryId: 'm1',
+    ministerioId: 'm1',
     lifecycle,
     clock,
     streamAdapter: (run) => {

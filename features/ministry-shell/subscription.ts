@@ -24,7 +24,7 @@ export type MinistryShellSubscriptionOptions = {
   readonly api: ApiClient;
   readonly cache: DataCache;
   readonly scope: MemberScope;
-  readonly ministryId: string;
+  readonly ministerioId: string;
   readonly lifecycle: WatcherLifecycle;
   readonly clock: WatcherClock;
   /** Only for a member who may have the ministry's stream. */
@@ -50,7 +50,7 @@ export function createMinistryShellSubscription({
   api,
   cache,
   scope,
-  ministryId,
+  ministerioId,
   lifecycle,
   clock,
   streamAdapter,
@@ -68,7 +68,10 @@ export function createMinistryShellSubscription({
 
   const isActive = () => !stopped;
   const catchUpMinistry = (changed?: readonly string[]) =>
-    catchUp(cache, ministryShellKeys.ministry(scope, ministryId), { isCurrent: isActive, changed });
+    catchUp(cache, ministryShellKeys.ministry(scope, ministerioId), {
+      isCurrent: isActive,
+      changed,
+    });
 
   const join = <T>(set: Set<T>, one: T) => {
     if (stopped) return () => {};
@@ -119,9 +122,13 @@ export function createMinistryShellSubscription({
     await Promise.resolve();
     if (reopened && !signal.aborted) emitLiveEvent({ tipo: MINISTRY_STREAM_RECONNECTED });
     if (!signal.aborted) {
-      await adapter({ ministryId, api, signal, notifyTables, emitEvent: emitLiveEvent }).catch(
-        () => {},
-      );
+      await adapter({
+        ministryId: ministerioId,
+        api,
+        signal,
+        notifyTables,
+        emitEvent: emitLiveEvent,
+      }).catch(() => {});
     }
     if (stream === run) stream = undefined;
   };

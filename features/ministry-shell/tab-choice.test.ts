@@ -6,7 +6,7 @@ import {
 } from '@/features/ministry-shell/tab-choice';
 
 const nada: MinistryPermissions = {
-  ministryId: 'm1',
+  ministerioId: 'm1',
   areaDoMembro: true,
   recursos: false,
   listaParticipantes: false,

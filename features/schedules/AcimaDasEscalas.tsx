@@ -12,7 +12,7 @@ import type { AvisoDaResposta } from '@/features/schedules/respostas/respostas';
 import { useMemberQuery } from '@/session/member-resources';
 
 type AcimaDasEscalasProps = {
-  ministryId: string;
+  ministerioId: string;
   /** What became of the last answer. */
   aviso: AvisoDaResposta | null;
   /** Requests for a substitute that are still to be made again. */
@@ -26,7 +26,7 @@ type AcimaDasEscalasProps = {
 
 /** What the member is asked, and told, before the schedules of a ministry. */
 export function AcimaDasEscalas({
-  ministryId,
+  ministerioId,
   aviso,
   recusas = [],
   falha,
@@ -35,7 +35,7 @@ export function AcimaDasEscalas({
 }: AcimaDasEscalasProps) {
   return (
     <>
-      <AvailabilityRequestCards ministryId={ministryId} />
+      <AvailabilityRequestCards ministerioId={ministerioId} />
       <CoupleScheduleCard />
       {recusas.map((text) => (
         <FaixaDeAviso key={text} aviso={{ kind: 'error', text }} />

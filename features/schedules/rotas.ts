@@ -8,13 +8,13 @@ export type NovaEscala =
   | { tipo: 'culto'; eventoId: string; mes?: string };
 
 /** The screen that builds such a schedule. */
-export function rotaDaNovaEscala(ministryId: string, nova: NovaEscala) {
+export function rotaDaNovaEscala(ministerioId: string, nova: NovaEscala) {
   switch (nova.tipo) {
     case 'automatica':
-      return rotaDeEscalar(ministryId);
+      return rotaDeEscalar(ministerioId);
     case 'escolherCulto':
-      return rotaDeEscolherCulto(ministryId);
+      return rotaDeEscolherCulto(ministerioId);
     default:
-      return rotaDoFormularioDaEscala(ministryId, nova);
+      return rotaDoFormularioDaEscala(ministerioId, nova);
   }
 }

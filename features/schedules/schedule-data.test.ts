@@ -41,7 +41,7 @@ test.each([
     const { api, enviados } = servidorDeTeste({ 'PATCH /api/ministerios/l/escalas/e': () => null });
     const { line, expectedPessoaId, de = 'e' } = envio;
     const resposta = respondToMinistrySchedule(api, {
-      ministryId: 'l',
+      ministerioId: 'l',
       escalaId: 'e',
       resposta: { confirmada: true },
       expectedPessoaId,

@@ -19,14 +19,14 @@ import {
   validateScheduleResponse,
 } from '@/features/schedules/linha-da-escala';
 
-const linhas = (scope: MemberScope, ministryId: string) =>
-  ministryShellKeys.tab(scope, ministryId, 'escala');
+const linhas = (scope: MemberScope, ministerioId: string) =>
+  ministryShellKeys.tab(scope, ministerioId, 'escala');
 
 export const scheduleKeys = {
   ministry: linhas,
   /** With a line for each schedule that has nobody yet. */
-  ministryComVazias: (scope: MemberScope, ministryId: string) =>
-    [...linhas(scope, ministryId), 'com-vazias'] as const,
+  ministryComVazias: (scope: MemberScope, ministerioId: string) =>
+    [...linhas(scope, ministerioId), 'com-vazias'] as const,
 };
 
 export const SCHEDULE_TABLES = ['escalas', 'eventos', 'pessoas', 'funcoes_ministerio'] as const;
@@ -38,26 +38,26 @@ export type LeituraDasLinhas = {
 
 export async function fetchMinistrySchedule(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   signal?: AbortSignal,
   { incluirVazias = false }: LeituraDasLinhas = {},
 ): Promise<LinhaDaEscala[]> {
-  const path = `${escalasPath(ministryId)}${incluirVazias ? '?incluir_vazias=true' : ''}`;
+  const path = `${escalasPath(ministerioId)}${incluirVazias ? '?incluir_vazias=true' : ''}`;
   return asDtoList(await lerAgora(api, path, signal)).map(mapLinhaDaEscalaDto);
 }
 
 export const ministryScheduleOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   { incluirVazias = false }: LeituraDasLinhas = {},
 ): QueryOptions<LinhaDaEscala[]> => ({
   queryKey: incluirVazias
-    ? scheduleKeys.ministryComVazias(scope, ministryId)
-    : scheduleKeys.ministry(scope, ministryId),
+    ? scheduleKeys.ministryComVazias(scope, ministerioId)
+    : scheduleKeys.ministry(scope, ministerioId),
   queryFn: async ({ signal }) =>
-    scope.access === 'member' && ministryId !== ''
-      ? fetchMinistrySchedule(api, ministryId, signal, { incluirVazias })
+    scope.access === 'member' && ministerioId !== ''
+      ? fetchMinistrySchedule(api, ministerioId, signal, { incluirVazias })
       : [],
   ...KEPT_FRESH,
   meta: { tabelas: SCHEDULE_TABLES },
@@ -66,7 +66,7 @@ export const ministryScheduleOptions = (
 export const SO_A_PROPRIA_ESCALA = 'Você só pode responder à sua própria escala.';
 
 export type RespostaParaEnviar = {
-  ministryId: string;
+  ministerioId: string;
   escalaId: string;
   resposta: RespostaDaEscala;
   /** The line that is answered, where the caller has it. */
@@ -79,20 +79,20 @@ export type RespostaParaEnviar = {
 /** Answers for all roles that the member has in the schedule. */
 export async function respondToMinistrySchedule(
   api: ApiClient,
-  { ministryId, escalaId, resposta, line, expectedPessoaId, signal }: RespostaParaEnviar,
+  { ministerioId, escalaId, resposta, line, expectedPessoaId, signal }: RespostaParaEnviar,
 ): Promise<void> {
   const propria = line
     ? line.escalaId === escalaId && canRespondToScheduleLine(line, expectedPessoaId)
     : expectedPessoaId !== '';
   if (!propria) throw new Error(SO_A_PROPRIA_ESCALA);
-  const path = escalaPath(ministryId, escalaId);
+  const path = escalaPath(ministerioId, escalaId);
   await api.patchPath(path, validateScheduleResponse(resposta), { signal });
 }
 
 /** What an answer to a schedule changes. */
-const chavesDaResposta = (scope: MemberScope, ministryId: string) => [
-  scheduleKeys.ministry(scope, ministryId),
-  scheduleKeys.ministryComVazias(scope, ministryId),
+const chavesDaResposta = (scope: MemberScope, ministerioId: string) => [
+  scheduleKeys.ministry(scope, ministerioId),
+  scheduleKeys.ministryComVazias(scope, ministerioId),
   memberKeys.home(scope),
   availabilityKeys.mine(scope),
 ];
@@ -101,18 +101,18 @@ const chavesDaResposta = (scope: MemberScope, ministryId: string) => [
 export const invalidateScheduleRelatedQueries = (
   cache: DataCache,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   isAlive: () => boolean,
-): Promise<void> => refreshMemberQueries(cache, chavesDaResposta(scope, ministryId), isAlive);
+): Promise<void> => refreshMemberQueries(cache, chavesDaResposta(scope, ministerioId), isAlive);
 
 /** The same without reading now: what the screens show is read again once the server answers. */
 export async function marcarEscalasVelhas(
   cache: DataCache,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
 ): Promise<void> {
   await Promise.all(
-    chavesDaResposta(scope, ministryId).map((queryKey) =>
+    chavesDaResposta(scope, ministerioId).map((queryKey) =>
       cache.invalidateQueries({ queryKey, exact: true, refetchType: 'none' }),
     ),
   );

@@ -27,14 +27,14 @@ export const primeirasLinhas = (
 
 /** The open ministry's schedules, line by line, as fresh as the ministry itself. */
 export function useLinhasDaEscala(
-  ministryId: string,
+  ministerioId: string,
   { areaDoMembro, recursos }: Pick<MinistryPermissions, 'areaDoMembro' | 'recursos'>,
   { incluirVazias = false }: LeituraDasLinhas = {},
 ): LinhasDaEscala {
   const { user, cache, subscription } = useMinistryShell();
   const pode = areaDoMembro && recursos && user && cache && subscription;
   const scheduleResult = useLeituraAoVivo(
-    pode ? (...de) => ministryScheduleOptions(...de, ministryId, { incluirVazias }) : undefined,
+    pode ? (...de) => ministryScheduleOptions(...de, ministerioId, { incluirVazias }) : undefined,
   );
   return {
     canReadSchedule: scheduleResult !== undefined,

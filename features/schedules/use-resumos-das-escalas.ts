@@ -22,23 +22,23 @@ const NENHUM: readonly ResumoDaEscala[] = [];
 
 /** Songs and unread messages of the ministry's schedules from a day on. */
 export function useResumosDasEscalas(
-  ministryId: string,
+  ministerioId: string,
   desde: string | undefined,
   enabled: boolean,
 ): { porEscala: ReadonlyMap<string, ResumoDaEscala> } {
   const { api, cache, scope, subscription } = useMinistryShell();
   const ligado = Boolean(enabled && desde && api && cache && scope);
   const result = useMemberQuery(
-    ligado ? (...de) => resumosDasEscalasOptions(...de, ministryId, desde) : undefined,
+    ligado ? (...de) => resumosDasEscalasOptions(...de, ministerioId, desde) : undefined,
   );
 
   useEffect(() => {
     if (!ligado || !cache || !scope) return;
     return subscription?.subscribeLiveEvents(({ tipo }) => {
       if (!MUDAM_RESUMOS.includes(tipo)) return;
-      readOnceMore(cache, louvorKeys.resumos(scope, ministryId));
+      readOnceMore(cache, louvorKeys.resumos(scope, ministerioId));
     });
-  }, [ligado, cache, scope, subscription, ministryId]);
+  }, [ligado, cache, scope, subscription, ministerioId]);
 
   // Whoever comes back from a service or a conversation has perhaps changed it there.
   useAoVoltar(() => result?.refetch({ cancelRefetch: false }));

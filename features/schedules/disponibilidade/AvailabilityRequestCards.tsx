@@ -25,13 +25,13 @@ function comecadasDe(cache: DataCache) {
 }
 
 /** What the ministry's leaders ask about the coming months. Draws nothing when they ask nothing. */
-export function AvailabilityRequestCards({ ministryId }: { ministryId: string }) {
+export function AvailabilityRequestCards({ ministerioId }: { ministerioId: string }) {
   const resources = useContext(MemberResourcesContext);
   const pedidos = useLeituraAoVivo(disponibilidadeOptions)?.data;
   const [ultimoEnvio, setUltimoEnvio] = useState<Envio>();
   const doMinisterio = (pedidos ?? []).filter(
-    ({ ministerioId, pedidoId, aberto, cultos }) =>
-      ministerioId === ministryId &&
+    ({ pedidoId, aberto, cultos, ...pedido }) =>
+      pedido.ministerioId === ministerioId &&
       // Closed just before the answers came: its card stays, to say so.
       (aberto || pedidoId === ultimoEnvio?.pedidoId || cultos.some(({ resposta }) => resposta)),
   );

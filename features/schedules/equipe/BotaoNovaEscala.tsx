@@ -10,17 +10,17 @@ import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { type NovaEscala, rotaDaNovaEscala } from '@/features/schedules/rotas';
 
-type BotaoNovaEscalaProps = { ministryId: string; ministerio: string };
+type BotaoNovaEscalaProps = { ministerioId: string; ministerio: string };
 
 /** Floats over a ministry's schedules, for who builds them. */
-export function BotaoNovaEscala({ ministryId, ministerio }: BotaoNovaEscalaProps) {
+export function BotaoNovaEscala({ ministerioId, ministerio }: BotaoNovaEscalaProps) {
   const cores = useCores();
   const estilos = porTema[useEsquemaDeCor()];
   const [aberta, setAberta] = useState(false);
   const depois = useRotaAdiada();
 
   const seguir = (nova: NovaEscala) => {
-    depois.marcar(rotaDaNovaEscala(ministryId, nova));
+    depois.marcar(rotaDaNovaEscala(ministerioId, nova));
     setAberta(false);
   };
   return (

@@ -25,7 +25,7 @@ type CalendarioDasEscalasProps = {
   selecionado: string;
   aoEscolher: (dia: string) => void;
   hoje: string;
-  ministryId: string;
+  ministerioId: string;
   ministerio: string;
   corDoMinisterio?: string;
   /** Shows how the month's posts are filled. */
@@ -44,7 +44,7 @@ export function CalendarioDasEscalas({
   selecionado,
   aoEscolher,
   hoje,
-  ministryId,
+  ministerioId,
   ministerio,
   corDoMinisterio,
   lideranca,
@@ -100,7 +100,7 @@ export function CalendarioDasEscalas({
         )}
       />
 
-      {lideranca ? <ResumoDoMes ministryId={ministryId} mes={mes} hoje={hoje} /> : null}
+      {lideranca ? <ResumoDoMes ministerioId={ministerioId} mes={mes} hoje={hoje} /> : null}
 
       <View style={estilos.cabecalho}>
         <Text role="heading" style={estilos.dia}>

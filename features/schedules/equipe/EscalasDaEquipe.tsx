@@ -90,7 +90,7 @@ export function EscalasDaEquipe({
     temEscalasDoTime(ministry),
   );
   const { handleRespond, busyScales, optimisticByScale, feedback } = useRespostaDaEscala({
-    ministryId: id,
+    ministerioId: id,
     lines: linhas,
     enabled: true,
   });
@@ -114,7 +114,7 @@ export function EscalasDaEquipe({
   return (
     <FadeIn style={estilos.coluna}>
       <AcimaDasEscalas
-        ministryId={id}
+        ministerioId={id}
         aviso={feedback}
         falha={falha}
         oQue="as escalas"
@@ -149,7 +149,7 @@ export function EscalasDaEquipe({
               selecionado={dia}
               aoEscolher={setDia}
               hoje={hoje}
-              ministryId={id}
+              ministerioId={id}
               ministerio={nome}
               corDoMinisterio={cor}
               lideranca={lideranca}

@@ -22,7 +22,7 @@ export function EscalasDoMinisterioScreen({
   const pronta = useDesenharJunto(scheduleResult?.data !== undefined);
   const lideranca = podeLer && servico && permissions.podeEscrever;
   // Also while the schedules load or can't be read.
-  useFlutuante(lideranca ? <BotaoNovaEscala ministryId={id} ministerio={nome} /> : null);
+  useFlutuante(lideranca ? <BotaoNovaEscala ministerioId={id} ministerio={nome} /> : null);
 
   if (!podeLer) return <Vazio titulo={SEM_PERMISSAO} />;
   const { data, error, refetch } = scheduleResult;

@@ -8,18 +8,18 @@ import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
 import { useMesDeEscalas } from '@/features/schedules/use-mes-de-escalas';
 
 type ResumoDoMesProps = {
-  ministryId: string;
+  ministerioId: string;
   /** YYYY-MM */
   mes: string;
   hoje: string;
 };
 
 /** Tells leaders in one line whether the month's posts are filled. Nothing for a month that is over. */
-export function ResumoDoMes({ ministryId, mes, hoje }: ResumoDoMesProps) {
+export function ResumoDoMes({ ministerioId, mes, hoje }: ResumoDoMesProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const { textoSecundario } = useCores();
   const passou = mes < hoje.slice(0, 7);
-  const result = useMesDeEscalas(passou ? null : ministryId, mes);
+  const result = useMesDeEscalas(passou ? null : ministerioId, mes);
   const postos = result?.data && postosDoMes(result.data.cultos);
   if (!postos) return null;
 

@@ -44,7 +44,7 @@ export function MinhaEscalaScreen({
   const podeLer = scheduleResult !== undefined;
   const pronta = useDesenharJunto(scheduleResult?.data !== undefined);
   const { handleRespond, busyScales, optimisticByScale, feedback, recusas, aoRecusar } =
-    useRespostaDaEscala({ ministryId: ministry.id, lines, enabled: podeLer });
+    useRespostaDaEscala({ ministerioId: ministry.id, lines, enabled: podeLer });
   const indisponibilidades = useMinhaIndisponibilidade(
     podeLer && (permissions.indisponibilidade || eAdmin(user)),
   );
@@ -66,7 +66,7 @@ export function MinhaEscalaScreen({
     <View style={estilos.coluna}>
       {lideranca}
       <AcimaDasEscalas
-        ministryId={ministry.id}
+        ministerioId={ministry.id}
         aviso={feedback}
         recusas={textosDasRecusas(recusas, escalas)}
         falha={error}

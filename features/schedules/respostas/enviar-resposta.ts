@@ -30,7 +30,7 @@ export function jaRespondida(linhas: readonly LinhaDaEscala[], envio: RespostaDe
 export async function enviarResposta(api: ApiClient, envio: RespostaDeAlguem): Promise<void> {
   await gravarConferindo(
     () => respondToMinistrySchedule(api, envio),
-    async () => jaRespondida(await fetchMinistrySchedule(api, envio.ministryId), envio),
+    async () => jaRespondida(await fetchMinistrySchedule(api, envio.ministerioId), envio),
   );
 }
 
@@ -43,13 +43,13 @@ export function anotarResposta(
   scope: MemberScope,
   envio: RespostaDeAlguem,
 ): void {
-  const { ministryId, resposta } = envio;
+  const { ministerioId, resposta } = envio;
   const ehMinha = daPessoa(envio);
   const nova = resposta.precisaSubstituto
     ? { precisaSubstituto: true, motivoSubstituto: resposta.motivoSubstituto?.trim() }
     : { confirmada: true, precisaSubstituto: false, motivoSubstituto: undefined };
   const { ministry, ministryComVazias } = scheduleKeys;
-  for (const queryKey of [ministry(scope, ministryId), ministryComVazias(scope, ministryId)]) {
+  for (const queryKey of [ministry(scope, ministerioId), ministryComVazias(scope, ministerioId)]) {
     cache.setQueryData<LinhaDaEscala[]>(queryKey, (linhas) =>
       linhas?.map((linha) => (ehMinha(linha) ? { ...linha, ...nova } : linha)),
     );

@@ -71,13 +71,13 @@ function abrir(responder: () => unknown) {
   );
   const mostrar = () =>
     renderHook(
-      ({ ministryId }: { ministryId: string }) => {
-        const linhas = useLinhasDaEscala(ministryId, DIREITOS);
+      ({ ministerioId }: { ministerioId: string }) => {
+        const linhas = useLinhasDaEscala(ministerioId, DIREITOS);
         const { lines, canReadSchedule } = linhas;
-        const respostas = useRespostaDaEscala({ ministryId, lines, enabled: canReadSchedule });
+        const respostas = useRespostaDaEscala({ ministerioId, lines, enabled: canReadSchedule });
         return { ...linhas, ...respostas };
       },
-      { initialProps: { ministryId: 'l' }, wrapper },
+      { initialProps: { ministerioId: 'l' }, wrapper },
     );
   return {
     mostrar,
@@ -138,7 +138,7 @@ test('a refusal after the live line was replaced is told; another ministry start
   });
   expect(result.current.optimisticByScale.e).toBe('confirmada');
   trocarLinha();
-  rerender({ ministryId: 'l' });
+  rerender({ ministerioId: 'l' });
   await act(async () => {
     responder(Response.json({ detail: 'Não deu.' }, { status: 422 }));
     await fim;
@@ -149,6 +149,6 @@ test('a refusal after the live line was replaced is told; another ministry start
     feedback: { kind: 'error', text: 'Não deu.' },
   });
   expect(result.current.optimisticByScale.e).toBeUndefined();
-  rerender({ ministryId: 'k' });
+  rerender({ ministerioId: 'k' });
   expect(result.current).toMatchObject({ busyScales: {}, feedback: null });
 });

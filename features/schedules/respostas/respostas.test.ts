@@ -34,7 +34,7 @@ async function abrirTela(responder: (guardar: () => void) => unknown) {
   });
   const cache = createDataCache();
   const linhas = new QueryObserver(cache, ministryScheduleOptions(api, scope, 'l'));
-  const respostas = criarRespostas({ api, cache, scope, ministryId: 'l', pessoaId: 'ana' });
+  const respostas = criarRespostas({ api, cache, scope, ministerioId: 'l', pessoaId: 'ana' });
   const aoVivo = { ligado: true };
   const cartao = () => {
     const [minha] = linhas.getCurrentResult().data ?? [];

@@ -56,7 +56,7 @@ export type DonoDasRespostas = {
   api: ApiClient;
   cache: DataCache;
   scope: MemberScope;
-  ministryId: string;
+  ministerioId: string;
   pessoaId: string | undefined;
 };
 
@@ -138,14 +138,14 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
 
   /** Until the church can be asked; `usar` then sees whether the lines say it. */
   const procurar = (
-    { cache, scope, ministryId }: DonoDasRespostas,
+    { cache, scope, ministerioId }: DonoDasRespostas,
     envio: RespostaDeAlguem,
     reler: () => Promise<void>,
   ) =>
     criarDuvida().tirar(async () => {
       if (emDuvida.get(envio.escalaId) !== envio) return false;
       await reler();
-      const linhas = cache.getQueryState(scheduleKeys.ministry(scope, ministryId));
+      const linhas = cache.getQueryState(scheduleKeys.ministry(scope, ministerioId));
       if (linhas?.isInvalidated) throw new Error('The lines are still the old ones.');
       return false;
     });
@@ -156,13 +156,13 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     line: LinhaDaEscala,
     resposta: RespostaDaEscala,
   ): Promise<ResultadoDaResposta> {
-    const { api, cache, scope, ministryId } = quem;
+    const { api, cache, scope, ministerioId } = quem;
     const { escalaId } = line;
     const { isLatest } = tracker.begin(escalaId);
     const aoVivo = () => isLatest() && tela.subscription?.isActive() === true;
-    const reler = () => invalidateScheduleRelatedQueries(cache, scope, ministryId, aoVivo);
+    const reler = () => invalidateScheduleRelatedQueries(cache, scope, ministerioId, aoVivo);
     const pedido = estadoPedido(resposta);
-    const envio = { ministryId, escalaId, resposta, line, expectedPessoaId: pessoaId };
+    const envio = { ministerioId, escalaId, resposta, line, expectedPessoaId: pessoaId };
 
     emDuvida.delete(escalaId);
     aceita = undefined;
@@ -183,7 +183,7 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
       if (error instanceof ApiError && [403, 404].includes(error.status)) await reler();
       else if (isAmbiguousWriteError(error, isLatest)) {
         emDuvida.set(escalaId, envio);
-        marcarEscalasVelhas(cache, scope, ministryId);
+        marcarEscalasVelhas(cache, scope, ministerioId);
         procurar(quem, envio, reler);
       }
       if (isLatest()) mudar(ocupada(escalaId, false));

@@ -26,14 +26,14 @@ type Dono = Omit<DonoDasRespostas, 'api' | 'cache' | 'scope'> & {
 
 /** The answers that a member gives on any screen that shows lines of a ministry. */
 export function useRespostas(
-  { api, cache, scope, ministryId, pessoaId }: Dono,
+  { api, cache, scope, ministerioId, pessoaId }: Dono,
   tela: TelaDasRespostas,
 ): RespostaDaEscalaNaTela {
   // Answers, early states and notice belong to one member in one ministry, and go with them.
   const respostas = useMemo(
     () =>
-      criarRespostas(api && cache && scope ? { api, cache, scope, ministryId, pessoaId } : null),
-    [api, cache, scope, ministryId, pessoaId],
+      criarRespostas(api && cache && scope ? { api, cache, scope, ministerioId, pessoaId } : null),
+    [api, cache, scope, ministerioId, pessoaId],
   );
   useLayoutEffect(() => respostas.usar(tela));
   useLayoutEffect(() => respostas.encerrar, [respostas]);
@@ -43,17 +43,17 @@ export function useRespostas(
 
 /** Lets the member answer his or her own lines of the open ministry. */
 export function useRespostaDaEscala({
-  ministryId,
+  ministerioId,
   lines,
   enabled,
 }: {
-  ministryId: string;
+  ministerioId: string;
   lines: readonly LinhaDaEscala[];
   enabled: boolean;
 }): RespostaDaEscalaNaTela {
   const { user, api, cache, scope, subscription } = useMinistryShell();
   return useRespostas(
-    { api, cache, scope, ministryId, pessoaId: user?.pessoaId },
+    { api, cache, scope, ministerioId, pessoaId: user?.pessoaId },
     { linhas: lines, subscription: enabled ? subscription : null },
   );
 }

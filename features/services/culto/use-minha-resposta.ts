@@ -15,7 +15,7 @@ export function useMinhaResposta(
   linhas: readonly LinhaDaEscala[],
 ): RespostaDaEscalaNaTela {
   const respostas = useRespostas(
-    { ...resources, ministryId: ministerio.id, pessoaId: user.pessoaId },
+    { ...resources, ministerioId: ministerio.id, pessoaId: user.pessoaId },
     { linhas, subscription: NA_TELA },
   );
   const handleRespond = async (escalaId: string, resposta: RespostaDaEscala) => {
