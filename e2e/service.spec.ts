@@ -388,6 +388,8 @@ test('an answer that arrived though its reply and the line were lost is told onc
     const voltar = igreja.disturb('GET /api/*', { kind: 'refused', status: 503 });
     await enviar.click();
     await expect(alerta.first()).toBeVisible();
+    // A lift, a car park: longer than anybody would look for it at short intervals.
+    await relogio.avancar(55_000);
     voltar();
     await expect(async () => {
       await relogio.avancar(5_000);

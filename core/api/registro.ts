@@ -55,14 +55,14 @@ const comSublinhado = (campo: string) =>
 export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<C>>> {
   const nomes = Object.entries(campos).map(([campo, ler]) => {
     const [nome = '', ...outros] = ler.noFio ?? [comSublinhado(campo)];
-    return { campo, nome, outros, ler };
+    return { campo, nome, outros: outros.length > 0 && outros, ler };
   });
   const lerTudo = (dto: Dto) => {
     const lido: Record<string, unknown> = {};
     for (const { campo, nome, outros, ler } of nomes) {
       let valor = dto[nome];
-      // Without a list made for it: a repertoire has tens of thousands of fields.
-      for (const outro of outros) if (valor == null || valor === '') valor = dto[outro];
+      // Most have one name, and a repertoire has twenty thousand fields: the phone's engine feels each loop.
+      if (outros) for (const outro of outros) if (valor == null || valor === '') valor = dto[outro];
       lido[campo] = ler(valor);
     }
     return lido as Simples<Valores<C>>;
