@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { darSaida } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 const SALA = 'vigilia-2027-03-10-turma-primarios';
 const gestao = (secao: string, resto = '') =>
@@ -89,6 +89,33 @@ test('an edit leaves the allergy that a parent has added meanwhile, and can be u
     observacoes: null,
     revisao_pendente: true,
   });
+  // Each reading brings the photos of all children.
+  expect(enviados(igreja, 'GET', /\/criancas$/)).toBe(1);
+});
+
+test('out of the pocket a child’s record says nothing until it has been read again', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { criancas: fichas, responsaveis } = igreja.church;
+  fichas.change('crianca-theo', { autoriza_terceiros: true, pessoas_autorizadas: 'Tio Rui' });
+  await abrir(page, 'kezia', gestao('kids-crianca', '&crianca=crianca-theo'));
+  await expect(page.getByText(/Tio Rui$/)).toBeVisible();
+  await expect(page.getByText(/Mãe · pode retirar$/)).toBeVisible();
+
+  fichas.change('crianca-theo', { autoriza_terceiros: false, alergias: 'penicilina' });
+  for (const { id, crianca_id } of responsaveis.rows()) {
+    if (crianca_id === 'crianca-theo') responsaveis.change(id, { pode_retirar: false });
+  }
+  const ler = await segurar(page, '**/api/cria*');
+  await relogio.avancar(3_600_000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByText(/Tio Rui$|pode retirar$/)).toHaveCount(0);
+  await expect(page.getByText('amendoim')).toHaveCount(0);
+  ler();
+  await expect(page.getByText('penicilina')).toBeVisible();
+  await expect(page.getByText(/Mãe · não retira$/)).toBeVisible();
 });
 
 test('rooms open for a service, of which one fails and is opened after all', async ({

@@ -39,8 +39,13 @@ export function useLeitura<T>(montar: Montar<T>): Leitura<T> | undefined {
   const resources = useContext(MemberResourcesContext);
   const opcoes = useOpcoes(montar);
   // The data's own time decides: what else tells their age is a timer, and Android stops those.
-  useAoAparecer(() => {
-    if (opcoes) resources?.cache.prefetchQuery(opcoes);
+  useAoAparecer((voltouAoApp) => {
+    if (!resources || !opcoes) return;
+    const { cache } = resources;
+    const desta = { queryKey: opcoes.queryKey, exact: true };
+    // What was under way in the pocket may have lost its line: to wait for it would end in its failure.
+    if (voltouAoApp && cache.isFetching(desta)) cache.refetchQueries(desta);
+    else cache.prefetchQuery(opcoes);
   });
   return useConsulta(opcoes).result;
 }

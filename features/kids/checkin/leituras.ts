@@ -5,8 +5,9 @@ import { confirmedDay } from '@/core/data/daily-reads';
 import type { QueryOptions } from '@/core/data/data-cache';
 import { kidsOptionsQueryOptions, kidsTodayQueryOptions } from '@/core/data/kids-checkin';
 import type { MemberScope } from '@/core/data/member-keys';
-import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
-import { useAoAparecer, useNaFrenteDesde } from '@/session/use-ao-aparecer';
+import { useLeitura } from '@/session/leitura';
+import { MemberResourcesContext } from '@/session/member-resources';
+import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** So long after it was read, and no longer, a child's place holds while the church can't be asked. */
@@ -18,11 +19,7 @@ function useDeHoje<T>(opcoes: (api: ApiClient, scope: MemberScope) => QueryOptio
   const hoje = useChurchToday();
   const subscribed = useIsFocused();
   const naFrenteDesde = useNaFrenteDesde();
-  const leitura = useMemberQuery((api, scope) => ({ ...opcoes(api, scope), subscribed }));
-  // Not one that was under way before: in the pocket it may have lost its line.
-  useAoAparecer((voltouAoApp) => {
-    if (voltouAoApp) leitura?.refetch();
-  });
+  const leitura = useLeitura(({ api, scope }) => ({ ...opcoes(api, scope), subscribed }));
   if (!resources || !leitura) return undefined;
   const { api, cache, scope } = resources;
   const { isError, errorUpdatedAt, isFetching, dataUpdatedAt } = leitura;
