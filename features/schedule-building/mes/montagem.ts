@@ -10,6 +10,7 @@ import {
   type MesDeEscalas,
   mesDeEscalasOptions,
 } from '@/core/data/schedule-months';
+import { watcherGroupOf } from '@/core/data/watcher-group';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { primeiroNome } from '@/design/kit/nomes';
 import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
@@ -41,8 +42,8 @@ export function criarMontagem() {
   let leitura: Promise<MesDeEscalas> | undefined;
   let escreveu = false;
 
-  function ler(aberto: MesAberto): Promise<MesDeEscalas> {
-    leitura = readNow(aberto.resources.cache, opcoes(aberto));
+  function ler(aberto: MesAberto, antes = Promise.resolve(true)): Promise<MesDeEscalas> {
+    leitura = antes.then(() => readNow(aberto.resources.cache, opcoes(aberto)));
     // Whoever needs it hears of its failure.
     leitura.catch(() => {});
     return leitura;
@@ -75,7 +76,8 @@ export function criarMontagem() {
       vaiEscrever();
       return gravarConferindo(async () => {
         const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId);
-        return feita(resposta, ler(aberto));
+        // A month is large: read at known versions, it isn't read again for this very change.
+        return feita(resposta, ler(aberto, watcherGroupOf(aberto.resources.cache).look()));
       }, procurar);
     }
     return { gravar, procurar };
