@@ -88,6 +88,17 @@ test('who follows the versions asks with the others, and hears of each change', 
   expect(heard).toEqual(['avisos']);
 });
 
+test('a church that can’t answer isn’t asked again at once by everybody who waits', async () => {
+  const { church, follow, asked, advance } = await enter();
+  follow();
+  await advance(60_000);
+  church.answer('GET /api/atualizacoes', () => ({ status: 503 }));
+  asked();
+  await advance(60_000);
+  // Twelve, if they did.
+  expect(asked()).toBeLessThanOrEqual(8);
+});
+
 test('who was not answered keeps its distance, whatever the others ask', async () => {
   const { follow, advance } = await enter();
   const { reads } = follow(() => Promise.reject(new Error('sem rede')));

@@ -1,4 +1,5 @@
 import type { Query } from '@tanstack/react-query';
+import { ApiError } from '@/core/api/errors';
 import type { DataCache } from '@/core/data/data-cache';
 import { nativeClock } from '@/core/data/native-clock';
 import { withTimeLimit } from '@/core/data/time-limit';
@@ -18,7 +19,7 @@ export type WatcherGroup = {
   readonly watchers: Set<() => void>;
   /** Asks whatever the others do, and lets them have the answer. */
   ask: (read: Read) => Promise<Atualizacoes>;
-  /** The answer that somebody waits for already. Without one, or when it fails, asks as well. */
+  /** The answer that somebody waits for already. Without one, or where it is lost, asks as well. */
   share: (read: Read) => Promise<Atualizacoes>;
   /** How to ask between the watchers' turns, while the member area is open. */
   read?: Read;
@@ -56,7 +57,12 @@ export function createWatcherGroup(): WatcherGroup {
     share: async (read) => {
       // Whoever asks in any case may be about to, woken by the same timer.
       await Promise.resolve();
-      return awaited?.catch(() => ask(read)) ?? ask(read);
+      const answer = awaited?.catch((error) => {
+        // A church in trouble gets no more questions than it must.
+        if (error instanceof ApiError && error.status > 0) throw error;
+        return ask(read);
+      });
+      return answer ?? ask(read);
     },
     look: async (how = ask) =>
       group.read !== undefined &&
