@@ -3,9 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CultoDoMes, VoluntarioDoMes } from '@/core/data/schedule-months';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { mesmaFuncao } from '@/core/domain/mesma-funcao';
-import { Carregando } from '@/design/feedback/Carregando';
-import { ErroDeLeitura } from '@/design/feedback/ErroDeLeitura';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { useTravado } from '@/design/form/travado';
 import { X } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -39,16 +38,11 @@ type AbaDosParticipantesProps = {
   itens: readonly ItemDaEscala[];
   /** Gets the whole new list after each change. */
   aoMudar: (itens: ItemDaEscala[]) => void;
-  /** Missing while it is being read, and when it couldn't be. */
-  equipe?: readonly VoluntarioDoMes[];
-  carregandoEquipe: boolean;
-  aoTentar: () => void;
+  equipe: readonly VoluntarioDoMes[];
   /** The service that the schedule is for. */
   culto?: Pick<CultoDoMes, 'postos' | 'impedimentos'>;
   baseUrl: string;
   erro?: string;
-  /** While a save runs. */
-  ocupado: boolean;
 };
 
 const FORA_DA_EQUIPE = 'Alguém fora da equipe';
@@ -58,21 +52,14 @@ export function AbaDosParticipantes({
   itens,
   aoMudar,
   equipe,
-  carregandoEquipe,
-  aoTentar,
   culto,
   baseUrl,
   erro,
-  ocupado,
 }: AbaDosParticipantesProps) {
   const textos = useEstilosDaGestao();
+  const ocupado = useTravado();
   const folha = useAbertura<Passo>();
   const [tirada, setTirada] = useState<Removido<ItemDaEscala>>();
-
-  if (!equipe) {
-    if (carregandoEquipe) return <Carregando texto="Carregando a equipe…" />;
-    return <ErroDeLeitura texto="Não foi possível carregar a equipe." aoTentar={aoTentar} />;
-  }
 
   const pessoas = new Map(equipe.map((pessoa) => [pessoa.pessoaId, pessoa]));
   const nomeDe = (pessoaId: string) => pessoas.get(pessoaId)?.nome ?? FORA_DA_EQUIPE;

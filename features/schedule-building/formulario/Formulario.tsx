@@ -8,6 +8,7 @@ import { useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { Carregando } from '@/design/feedback/Carregando';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
+import { Lida } from '@/design/feedback/Lida';
 import type { LeituraAoAbrir } from '@/design/feedback/leitura-ao-abrir';
 import { useErros } from '@/design/form/campos';
 import { TravadoContext } from '@/design/form/travado';
@@ -245,17 +246,22 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
               />
             ) : null}
             {aba === 'participantes' ? (
-              <AbaDosParticipantes
-                itens={itens}
-                aoMudar={(novos) => mudar({ itens: novos })}
-                equipe={doMes?.data?.equipe}
-                carregandoEquipe={!doMes?.isError || doMes.isFetching}
-                aoTentar={() => doMes?.refetch()}
-                culto={doCulto}
-                baseUrl={resources.scope.baseUrl}
-                erro={erros.itens}
-                ocupado={ocupado}
-              />
+              <Lida
+                leitura={doMes}
+                falha="Não foi possível carregar a equipe."
+                carregando="Carregando a equipe…"
+              >
+                {({ equipe }) => (
+                  <AbaDosParticipantes
+                    itens={itens}
+                    aoMudar={(novos) => mudar({ itens: novos })}
+                    equipe={equipe}
+                    culto={doCulto}
+                    baseUrl={resources.scope.baseUrl}
+                    erro={erros.itens}
+                  />
+                )}
+              </Lida>
             ) : null}
             {aba === 'musicas'
               ? comAsListas(
