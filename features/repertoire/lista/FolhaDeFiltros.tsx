@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
+import type { Abertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { ChipDeEscolha, GradeDeChips } from '@/design/kit/ChipDeEscolha';
-import { useEstadoDaFolha } from '@/design/kit/estado-da-folha';
 import { Folha } from '@/design/kit/Folha';
+import { NoRodape } from '@/design/kit/NoRodape';
 import { useTextos } from '@/design/textos';
 import {
   type FiltrosDoRepertorio,
@@ -14,9 +15,31 @@ import {
 } from '@/features/repertoire/filtros';
 import { SeletorDeTom } from '@/features/repertoire/SeletorDeTom';
 
-type FolhaDeFiltrosProps = {
-  aberta: boolean;
-  aoMudar: (aberta: boolean) => void;
+type FolhaDeFiltrosProps = FiltrosProps & { folha: Abertura };
+
+export function FolhaDeFiltros({ folha, aoAplicar, ...filtros }: FolhaDeFiltrosProps) {
+  return (
+    <Folha
+      aberta={folha.aberta}
+      aoMudar={folha.fechar}
+      titulo="Filtros"
+      subtitulo="Mostra as músicas com alguma versão que atenda a tudo o que estiver marcado."
+      apresentacao="pageSheet"
+      testID="folha-de-filtros"
+    >
+      <Filtros
+        key={folha.numero}
+        {...filtros}
+        aoAplicar={(escolhidos) => {
+          aoAplicar(escolhidos);
+          folha.fechar();
+        }}
+      />
+    </Folha>
+  );
+}
+
+type FiltrosProps = {
   /** Those in force. */
   filtros: FiltrosDoRepertorio;
   classificacoes: readonly string[];
@@ -28,34 +51,52 @@ type FolhaDeFiltrosProps = {
 const alternar = <T,>(lista: readonly T[], item: T): T[] =>
   lista.includes(item) ? lista.filter((outro) => outro !== item) : [...lista, item];
 
-export function FolhaDeFiltros({
-  aberta,
-  aoMudar,
-  filtros,
-  classificacoes,
-  aoAplicar,
-  contar,
-}: FolhaDeFiltrosProps) {
+function Filtros({ filtros, classificacoes, aoAplicar, contar }: FiltrosProps) {
   const { textoSecundario } = useTextos();
-  const [emCurso, setEmCurso] = useEstadoDaFolha(aberta, filtros);
+  const [emCurso, setEmCurso] = useState(filtros);
   const mudar = (mudanca: Partial<FiltrosDoRepertorio>) => setEmCurso({ ...emCurso, ...mudanca });
-  const aplicar = () => {
-    aoAplicar(emCurso);
-    aoMudar(false);
-  };
-
   return (
-    <Folha
-      aberta={aberta}
-      aoMudar={aoMudar}
-      titulo="Filtros"
-      subtitulo="Mostra as músicas com alguma versão que atenda a tudo o que estiver marcado."
-      apresentacao="pageSheet"
-      testID="folha-de-filtros"
-      rodape={
+    <View style={estilos.secoes}>
+      <Secao titulo="Tom">
+        <SeletorDeTom
+          permitirNenhum
+          rotuloNenhum="Qualquer tom"
+          valor={emCurso.tom}
+          aoEscolher={(tom) => mudar({ tom })}
+        />
+      </Secao>
+      {classificacoes.length > 0 ? (
+        <Secao titulo="Classificações">
+          <GradeDeChips>
+            {classificacoes.map((nome) => (
+              <ChipDeEscolha
+                key={nome}
+                rotulo={nome}
+                marcado={emCurso.classificacoes.includes(nome)}
+                aoTocar={() => mudar({ classificacoes: alternar(emCurso.classificacoes, nome) })}
+              />
+            ))}
+          </GradeDeChips>
+        </Secao>
+      ) : null}
+      <Secao titulo="Tem na versão">
+        <GradeDeChips>
+          {TIPOS_DE_REFERENCIA.map(({ id, rotulo }) => (
+            <ChipDeEscolha
+              key={id}
+              rotulo={rotulo}
+              rotuloAcessivel={`Só com ${rotulo.toLowerCase()}`}
+              marcado={emCurso.referencias.includes(id)}
+              aoTocar={() => mudar({ referencias: alternar(emCurso.referencias, id) })}
+            />
+          ))}
+        </GradeDeChips>
+      </Secao>
+      <Text style={[textoSecundario, estilos.nota]}>C# e Db contam como o mesmo tom.</Text>
+      <NoRodape>
         <View style={estilos.botoes}>
-          <BotaoLargo testID="aplicar-filtros" onPress={aplicar}>
-            {`Mostrar ${contagem(aberta ? contar(emCurso) : 0, 'música', 'músicas')}`}
+          <BotaoLargo testID="aplicar-filtros" onPress={() => aoAplicar(emCurso)}>
+            {`Mostrar ${contagem(contar(emCurso), 'música', 'músicas')}`}
           </BotaoLargo>
           {quantosFiltros(emCurso) > 0 ? (
             <BotaoLargo secundaria onPress={() => setEmCurso(SEM_FILTROS)}>
@@ -63,47 +104,8 @@ export function FolhaDeFiltros({
             </BotaoLargo>
           ) : null}
         </View>
-      }
-    >
-      <View style={estilos.secoes}>
-        <Secao titulo="Tom">
-          <SeletorDeTom
-            permitirNenhum
-            rotuloNenhum="Qualquer tom"
-            valor={emCurso.tom}
-            aoEscolher={(tom) => mudar({ tom })}
-          />
-        </Secao>
-        {classificacoes.length > 0 ? (
-          <Secao titulo="Classificações">
-            <GradeDeChips>
-              {classificacoes.map((nome) => (
-                <ChipDeEscolha
-                  key={nome}
-                  rotulo={nome}
-                  marcado={emCurso.classificacoes.includes(nome)}
-                  aoTocar={() => mudar({ classificacoes: alternar(emCurso.classificacoes, nome) })}
-                />
-              ))}
-            </GradeDeChips>
-          </Secao>
-        ) : null}
-        <Secao titulo="Tem na versão">
-          <GradeDeChips>
-            {TIPOS_DE_REFERENCIA.map(({ id, rotulo }) => (
-              <ChipDeEscolha
-                key={id}
-                rotulo={rotulo}
-                rotuloAcessivel={`Só com ${rotulo.toLowerCase()}`}
-                marcado={emCurso.referencias.includes(id)}
-                aoTocar={() => mudar({ referencias: alternar(emCurso.referencias, id) })}
-              />
-            ))}
-          </GradeDeChips>
-        </Secao>
-        <Text style={[textoSecundario, estilos.nota]}>C# e Db contam como o mesmo tom.</Text>
-      </View>
-    </Folha>
+      </NoRodape>
+    </View>
   );
 }
 

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import type { Repertorio } from '@/core/data/repertoire';
 import { rotaDaMusica, rotaDaPasta, rotaDoEditorDaMusica } from '@/core/rotas';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
+import { useAbertura } from '@/design/kit/abertura';
 import { Segmentos } from '@/design/kit/Segmentos';
 import { useLevarAoTopo } from '@/design/list/a-vista';
 import { FadeIn, TabSkeleton } from '@/design/motion';
@@ -69,7 +70,7 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo, aoAtualizar }
   const [digitado, setDigitado] = useState('');
   const busca = useNoProximoQuadro(digitado);
   const [filtros, setFiltros] = useState(SEM_FILTROS);
-  const [filtrando, setFiltrando] = useState(false);
+  const folha = useAbertura();
   const campo = useRef<View>(null);
   const levarAoTopo = useLevarAoTopo();
   const { height } = useWindowDimensions();
@@ -136,7 +137,7 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo, aoAtualizar }
               busca={busca}
               filtros={filtros}
               aoMudarFiltros={setFiltros}
-              aoAbrirFiltros={() => setFiltrando(true)}
+              aoAbrirFiltros={folha.abrir}
               aoAbrir={abrirMusica}
               aoCriar={podeEscrever ? criarMusica : undefined}
             />
@@ -152,8 +153,7 @@ function Conteudo({ ministerioId, podeEscrever, repertorio, lendo, aoAtualizar }
       )}
       <BotaoDeAtualizar lendo={lendo} aoAtualizar={aoAtualizar} />
       <FolhaDeFiltros
-        aberta={filtrando}
-        aoMudar={setFiltrando}
+        folha={folha}
         filtros={filtros}
         classificacoes={classificacoes}
         aoAplicar={setFiltros}

@@ -74,25 +74,23 @@ export function ConteudoDaPasta({
     folha.abrir({ qual, edicao: novaEdicao(pasta) });
   };
 
+  const lugar = gestao && { resources: gestao.resources, ministerioId };
   const mudar = (texto: string, novos: ItemDaPasta[], soOrdem = false) => {
-    if (!gestao) return;
-    const lugar = { resources: gestao.resources, ministerioId };
+    if (!lugar) return;
     const minha = { ...pasta, itens: novos };
     escrever(acao, mudancaDaPasta(lugar, edicao, minha, { soOrdem }), () => texto);
   };
 
   /** A change that is made in a sheet, which stays open when it fails. */
   const mudarNaFolha = async (texto: string, minha: (antes: Pasta) => Pasta) => {
-    if (!gestao || !folha.com) return;
-    const lugar = { resources: gestao.resources, ministerioId };
+    if (!lugar || !folha.com) return;
     const daFolha = folha.com.edicao;
     const escrita = mudancaDaPasta(lugar, daFolha, minha(daFolha.antes));
     if (await escrever(acao, escrita, () => texto)) folha.fechar();
   };
 
   const apagar = async () => {
-    if (!gestao) return;
-    const lugar = { resources: gestao.resources, ministerioId };
+    if (!lugar) return;
     aoApagar(pasta);
     const escrita = exclusaoDaPasta(lugar, pasta, aoRefazer);
     if (await escrever(acao, escrita, () => `${pasta.nome} apagada.`)) folha.fechar();
