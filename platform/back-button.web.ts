@@ -1,20 +1,25 @@
-/** What the page tells before it goes anywhere, in the browsers that have it; TypeScript doesn't know it yet. */
-type Saida = Event & { navigationType?: string; userInitiated?: boolean };
+/** Where a page stands in the browser's history, and where it is about to go; TypeScript doesn't know it yet. */
+type Lugar = { index: number };
+type Saida = Event & { navigationType?: string; userInitiated?: boolean; destination?: Lugar };
+type Navegacao = EventTarget & { currentEntry?: Lugar | null };
+
+/** Missing in browsers that don't tell. */
+const navegacao = (): Navegacao | undefined => Reflect.get(globalThis, 'navigation');
 
 const respostas: (() => void)[] = [];
 
-/** Only the browser's own buttons: the app goes back in its history too. */
 function responder(saida: Saida) {
-  if (saida.navigationType !== 'traverse' || !saida.userInitiated || !saida.cancelable) return;
+  // The app goes back in its history too.
+  const peloBotao = saida.navigationType === 'traverse' && saida.userInitiated;
+  const paraTras = (saida.destination?.index ?? 0) < (navegacao()?.currentEntry?.index ?? 0);
+  if (!peloBotao || !paraTras || !saida.cancelable) return;
   saida.preventDefault();
   respostas.at(-1)?.();
 }
 
-const navegacao = (): EventTarget | undefined => Reflect.get(globalThis, 'navigation');
-
 /**
- * Answers the browser's back button until the function that this returns is called. A browser that doesn't
- * let itself be held, or is pressed twice in a row, leaves the page.
+ * Answers the browser's back button until the function that this returns is called. No page can hold it
+ * twice in a row, so pressed once more it leaves.
  */
 export function onBackButton(answer: () => void): () => void {
   if (respostas.length === 0) navegacao()?.addEventListener('navigate', responder);
