@@ -90,7 +90,7 @@ function Campos({ resources, familia, filho, aoSalvar, acao }: CamposProps) {
     if (await escrever(acao, escrita, () => '')) aoSalvar('Dados atualizados.');
   };
 
-  const nascimento = em('data_nascimento');
+  const { ref: lugarDoNascimento, ...nascimento } = em('data_nascimento');
   return (
     <Formulario acao={acao} rotulo={filho ? 'Salvar' : 'Cadastrar criança'} aoSalvar={salvar}>
       {filho ? (
@@ -105,7 +105,7 @@ function Campos({ resources, familia, filho, aoSalvar, acao }: CamposProps) {
             {...deTexto('nome')}
           />
           <CampoRotulado
-            ref={nascimento.ref}
+            ref={lugarDoNascimento}
             ditoPeloCampo
             rotulo="Data de nascimento"
             ajuda={mensagemTurma(familia, nascimento.valor)}

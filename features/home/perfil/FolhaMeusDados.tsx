@@ -58,7 +58,7 @@ function Campos({ resources, cadastro, acao, aoSalvar }: CamposProps) {
   );
   const hoje = hojeCivilUtc(new Date());
   const { precisaDeNome, emailDeLogin, telefone } = edicao.antes;
-  const nascimento = em('dataNascimento');
+  const { ref: lugarDoNascimento, ...nascimento } = em('dataNascimento');
 
   const salvar = async () => {
     acao.setAviso(null);
@@ -102,7 +102,7 @@ function Campos({ resources, cadastro, acao, aoSalvar }: CamposProps) {
         {...deTexto('email')}
       />
       <CampoRotulado
-        ref={nascimento.ref}
+        ref={lugarDoNascimento}
         ditoPeloCampo
         rotulo="Data de nascimento"
         erro={nascimento.erro}
