@@ -188,6 +188,23 @@ test('a service’s conversation can be read after it, and written in no more', 
   for (const nome of ['Enviar', 'Limpar conversa']) await expect(botao(page, nome)).toHaveCount(0);
 });
 
+test('a leader gets into a conversation though the archive can’t be read, and the phone keeps calm', async ({
+  page,
+  igreja,
+}) => {
+  igreja.disturb('GET /api/ministerios/*/conversas/arquivadas', { kind: 'refused', status: 500 });
+  await abrir(
+    page,
+    'davi',
+    '/ministries/conversa?ministerio=min-louvor&canal=escala:louvor-2027-03-07',
+  );
+  await expect(campo(page)).toBeVisible();
+  const lidas = () => igreja.requests.filter(({ path }) => path.endsWith('/arquivadas')).length;
+  const antes = lidas();
+  await page.waitForTimeout(5000);
+  expect(lidas() - antes).toBeLessThan(4);
+});
+
 const DE_OUTRA_EQUIPE = 'louvor-2027-03-21';
 
 function escalarAna({ church }: RunningChurch) {

@@ -47,11 +47,9 @@ export function TelaDaConversa({ ministerioId, canal }: TelaDaConversaProps) {
 
   if (!gestao) return <SemMinisterio carregando={carregando} tentarDeNovo={tentarDeNovo} />;
   const { permissoes, ministerio } = gestao;
+  // Until the first list is there, the conversation doesn't wait for it.
   const procurando =
-    !linha &&
-    (atual.procurando ||
-      arquivada.procurando ||
-      (talvezArquivada && arquivadas?.isPending !== false));
+    !linha && canais?.data !== undefined && (atual.procurando || arquivada.procurando);
   // A list that couldn't be read refuses nobody.
   const emNenhumaLista = !linha && !procurando && canais?.isSuccess === true;
   if (
@@ -92,7 +90,7 @@ export function TelaDaConversa({ ministerioId, canal }: TelaDaConversaProps) {
  */
 function useLinha(canais: Leitura<Canal[]> | undefined, canal: string) {
   const linha = linhaDoCanal(canais?.data, canal);
-  const procurando = canais?.data !== undefined && !linha && !canais.isFetchedAfterMount;
+  const procurando = canais !== undefined && !linha && !canais.isFetchedAfterMount;
   const reler = canais?.refetch;
   useEffect(() => {
     if (procurando) reler?.({ cancelRefetch: false });
