@@ -33,10 +33,7 @@ type CheckinDaFamiliaProps = {
   resources: MemberResources;
   opcoes: readonly OpcaoCheckin[];
   hoje: CheckinDeHoje;
-  /**
-   * Stands there while what was read is old: then nobody is said to be in the room, and what is left are the
-   * codes.
-   */
+  /** In place of who is in the room, as long as only old news of that are known. The codes stay. */
   espera?: ReactNode;
 };
 

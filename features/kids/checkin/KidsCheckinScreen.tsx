@@ -100,7 +100,7 @@ function Kids({ aoAtualizar }: { aoAtualizar: () => Promise<unknown> }) {
           opcoes={opcoes.data}
           hoje={hoje.data}
           espera={
-            !velhas ? undefined : lendo ? (
+            !velhas || hoje.data.criancas.length === 0 ? undefined : lendo ? (
               <Carregando texto="Atualizando…" />
             ) : (
               <ErroDeLeitura texto={NAO_ATUALIZOU} aoTentar={reler} />
