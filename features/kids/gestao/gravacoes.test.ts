@@ -197,8 +197,9 @@ test('who is unlinked by mistake comes back with the rights that he or she had b
   const agora = { ...naTela, podeRetirar: false, podeEditar: true };
 
   igreja.disturb('DELETE /api/crianca-responsaveis/*', LOST, { times: 1 });
-  const desligar = () => desligamento(resources, 'crianca-davizinho', naTela).gravar();
+  const desligar = () => desligamento(resources, 'crianca-davizinho', { ...naTela }).gravar();
   const { volta } = await desligar();
+  // On another leader's screen the link still stands; that one has nothing to take back.
   expect((await desligar()).volta).toBeUndefined();
   igreja.disturb('POST /api/crianca-responsaveis', LOST, { times: 1 });
   await volta?.gravar();

@@ -32,11 +32,12 @@ function listaDe({ api, cache, scope }: MemberResources, ministerioId: string) {
     conhecida: (id: string) =>
       cache.getQueryData<Crianca[]>(queryKey)?.find((crianca) => crianca.id === id),
     guardar: (salva: Crianca) => {
+      const { status, fetchStatus } = cache.getQueryState(queryKey) ?? {};
       amend<Crianca[]>(cache, queryKey, (lista) =>
         [...lista.filter(({ id }) => id !== salva.id), salva].sort(emOrdem),
       );
-      // It may have begun before the change, and would take it out of sight again.
-      if (cache.isFetching({ queryKey, exact: true })) readOnceMore(cache, queryKey, true);
+      // A read under way may have begun before the change, and one that has failed says nothing of the others.
+      if (status === 'error' || fetchStatus === 'fetching') readOnceMore(cache, queryKey, true);
       return salva;
     },
   };
