@@ -152,11 +152,12 @@ function Lista({ gestao, repertorio: { classificacoes, musicas } }: ListaProps) 
           campo={campo}
           aoSalvar={(nome) => {
             if (aberta === undefined) return fecharSe(criar(nome));
-            return nome === aberta && troca.tentados.length === 0
-              ? folha.fechar()
-              : fecharSe(trocar(aberta, nome));
+            // Its own name is no change, unless an earlier press may have given it another one.
+            if (nome !== aberta || troca.tentados.length > 0) return fecharSe(trocar(aberta, nome));
           }}
-          aoApagar={() => aberta !== undefined && fecharSe(trocar(aberta, null))}
+          aoApagar={async () => {
+            if (aberta !== undefined) await fecharSe(trocar(aberta, null));
+          }}
         />
       </Folha>
     </>

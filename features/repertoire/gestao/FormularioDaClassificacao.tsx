@@ -1,8 +1,9 @@
-import type { Ref } from 'react';
+import { type Ref, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { contagem } from '@/core/domain/contagem';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import type { Acao } from '@/design/feedback/acao';
+import { Carregando } from '@/design/feedback/Carregando';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { Formulario } from '@/design/form/Formulario';
@@ -21,7 +22,7 @@ type FormularioDaClassificacaoProps = {
   classificacoes: readonly string[];
   acao: Acao;
   aoSalvar: (nome: string) => unknown;
-  aoApagar: () => void;
+  aoApagar: () => Promise<void>;
   /** For the sheet, which puts the cursor there. */
   campo: Ref<TextInput>;
 };
@@ -36,6 +37,12 @@ export function FormularioDaClassificacao({
   campo,
 }: FormularioDaClassificacaoProps) {
   const { valores, deTexto, lugar, conferir } = useCampos({ nome: nome ?? '' }, acao.largar);
+  const [apagando, setApagando] = useState(false);
+  const apagar = async () => {
+    setApagando(true);
+    await aoApagar();
+    setApagando(false);
+  };
   return (
     <Formulario
       acao={acao}
@@ -46,12 +53,16 @@ export function FormularioDaClassificacao({
       }
       depois={
         nome === undefined ? null : (
-          <ApagarComPergunta
-            rotulo="Apagar classificação"
-            pergunta={`Apagar ${nome}?${uso > 0 ? ` Ela sai de ${contagem(uso, 'música', 'músicas')}.` : ''}`}
-            ocupado={acao.ocupado}
-            aoApagar={aoApagar}
-          />
+          <>
+            {/* Many songs may have to be written, one after another. */}
+            {apagando && acao.ocupado ? <Carregando texto="Apagando…" /> : null}
+            <ApagarComPergunta
+              rotulo="Apagar classificação"
+              pergunta={`Apagar ${nome}?${uso > 0 ? ` Ela sai de ${contagem(uso, 'música', 'músicas')}.` : ''}`}
+              ocupado={acao.ocupado}
+              aoApagar={apagar}
+            />
+          </>
         )
       }
     >
