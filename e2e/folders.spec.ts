@@ -140,6 +140,25 @@ test('a song taken out and one put in on a line that went: pressed again it is d
   await desfazer();
 });
 
+test('a folder and a song that are deleted with two taps can still be brought back', async ({
+  page,
+}) => {
+  const apagar = async (pergunta: string, sim: string, nome: string) => {
+    await botao(page, pergunta).click();
+    await botao(page, sim).evaluate((toque: HTMLElement) => {
+      toque.click();
+      toque.click();
+    });
+    await botao(page, 'Desfazer').click();
+    await expect(titulo(page, nome)).toBeVisible();
+  };
+  await abrirPasta(page, 'davi', 'pasta=pasta-ceia');
+  await botao(page, 'Editar').click();
+  await apagar('Apagar pasta', 'Apagar', 'Ceia');
+  await botao(page, /O Pão que Repartimos/).click();
+  await apagar('Excluir música', 'Excluir', 'O Pão que Repartimos');
+});
+
 test('members look into folders and change nothing', async ({ page }) => {
   await abrirPasta(page, 'ana', 'pasta=pasta-ensaiar');
   await expect(botao(page, /Luz na Varanda/)).toBeVisible();

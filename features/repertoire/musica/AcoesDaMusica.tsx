@@ -16,8 +16,8 @@ type AcoesDaMusicaProps = {
   gestao: Gestao;
   musica: Musica;
   acao: Acao;
-  /** Before it goes: its reply may be lost, and the way back must still show. Null where it stays. */
-  aoExcluir: (musica: Musica | null) => void;
+  /** Before it goes: its reply may be lost, and the way back must still show. */
+  aoExcluir: (musica: Musica) => void;
 };
 
 /** What a song's leaders can do with it. */
@@ -26,14 +26,13 @@ export function AcoesDaMusica({ gestao, musica, acao, aoExcluir }: AcoesDaMusica
   const estilos = useEstilosDaGestao();
   const { texto } = useCores();
 
-  const excluir = async () => {
+  const excluir = () => {
     aoExcluir(musica);
-    const foi = await escrever(
+    escrever(
       acao,
       idaParaLixeira(resources, ministerio.id, musica),
       () => `${musica.titulo} foi para a lixeira.`,
     );
-    if (!foi) aoExcluir(null);
   };
 
   return (

@@ -36,7 +36,7 @@ type FichaDaMusicaProps = {
   noCulto?: MusicaDoCulto;
   /** It has just been sent to the trash from here. */
   excluida: boolean;
-  aoExcluir: (musica: Musica | null) => void;
+  aoExcluir: (musica: Musica) => void;
 };
 
 /** All that the musicians need to know of a song. */

@@ -32,7 +32,8 @@ export function MusicaScreen({
 }: MusicaScreenProps) {
   const leitura = useRepertorio(ministerioId);
   const culto = useCultoDaEscala(ministerioId, escalaId);
-  const [excluida, setExcluida] = useState<Musica | null>(null);
+  /** Sent to the trash from here. */
+  const [excluida, setExcluida] = useState<Musica>();
   const refreshControl = usePuxarParaAtualizar(() =>
     Promise.all([leitura?.refetch(), culto?.refetch()]),
   );
@@ -40,8 +41,8 @@ export function MusicaScreen({
   const musicasDoCulto = culto?.data?.musicas ?? [];
   const noCulto = lugarNoCulto(musicasDoCulto, { musicaId, versaoId, vez });
   const achada = leitura?.data?.musicas.find(({ id }) => id === musicaId);
-  const musica = achada ?? excluida;
-  const naLixeira = !achada && excluida !== null;
+  const naLixeira = !achada && excluida?.id === musicaId;
+  const musica = naLixeira ? excluida : achada;
   const irPara = (indice: number, item: MusicaDoCulto) =>
     router.setParams({
       musica: item.musicaId,

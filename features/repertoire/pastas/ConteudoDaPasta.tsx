@@ -45,8 +45,8 @@ type ConteudoDaPastaProps = {
   gestao: Gestao | null;
   /** It has just been deleted from here. */
   apagada: boolean;
-  /** Before it goes: its reply may be lost, and the way back must still show. Null where it stays. */
-  aoApagar: (pasta: Pasta | null) => void;
+  /** Before it goes: its reply may be lost, and the way back must still show. */
+  aoApagar: (pasta: Pasta) => void;
   /** The deletion was taken back: the folder is there again, as another one. */
   aoRefazer: (id: string) => void;
 };
@@ -94,7 +94,6 @@ export function ConteudoDaPasta({
     aoApagar(pasta);
     const escrita = exclusaoDaPasta(lugar, pasta, aoRefazer);
     if (await escrever(acao, escrita, () => `${pasta.nome} apagada.`)) folha.fechar();
-    else aoApagar(null);
   };
 
   const caixa = <CaixaDeAviso acao={acao} />;
