@@ -25,7 +25,10 @@ test('at the start the home asks for each thing once', async ({ page, igreja }) 
   await page.reload();
   await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
   await page.waitForTimeout(500);
-  const lidas = igreja.requests.map(({ path }) => path).filter((path) => path.startsWith('/api/'));
+  // Pictures of the page before may still come.
+  const lidas = igreja.requests
+    .map(({ path }) => path)
+    .filter((path) => path.startsWith('/api/') && !path.startsWith('/api/arquivos/'));
   const vezes = (path: string) => lidas.filter((lida) => lida === path).length;
   // The table versions are asked for before and after it is known who this is.
   expect(lidas.filter((path) => vezes(path) > 1 && path !== '/api/atualizacoes')).toEqual([]);

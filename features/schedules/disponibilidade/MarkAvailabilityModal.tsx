@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import type { Acao } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
+import { Formulario } from '@/design/form/Formulario';
 import { Folha } from '@/design/kit/Folha';
-import { AVista } from '@/design/list/a-vista';
 import {
   MAX_MOTIVO_INDISPONIBILIDADE,
   type NovaIndisponibilidade,
@@ -17,12 +17,8 @@ type MarkAvailabilityModalProps = {
   /** The day that the member touched; today unless given. */
   suggestedDay?: string;
   today: string;
-  /** The period is on its way. */
-  busy: boolean;
-  /** Why the last period wasn't marked. */
-  serverError?: string;
+  acao: Acao;
   onClose: () => void;
-  onChange: () => void;
   onSubmit: (nova: NovaIndisponibilidade) => Promise<unknown>;
 };
 
@@ -31,28 +27,25 @@ export function MarkAvailabilityModal({
   visible,
   suggestedDay,
   today,
-  busy,
-  serverError,
+  acao,
   onClose,
-  onChange,
   onSubmit,
 }: MarkAvailabilityModalProps) {
   const { valores, mudar, deTexto, conferir } = useCampos(() => {
     const dia = suggestedDay ?? today;
     return { fromIso: dia, toIso: dia, motivo: '' };
-  }, onChange);
-  const { erro = serverError, ...motivo } = deTexto('motivo');
+  }, acao.largar);
 
   const trocarDia = (campo: 'from' | 'to') => (dia: string) =>
     mudar(resolveAvailabilityDateRangeChange(valores, campo, dia));
-  const marcar = () => {
+  const marcar = async () => {
     const { fromIso: dataInicio, toIso: dataFim } = valores;
     const conferida = validateIndisponibilidadeInput(
       { dataInicio, dataFim, motivo: valores.motivo },
       today,
     );
     conferir({ motivo: conferida.valid ? undefined : conferida.error });
-    if (conferida.valid) onSubmit(conferida.value);
+    if (conferida.valid) await onSubmit(conferida.value);
   };
 
   return (
@@ -62,13 +55,8 @@ export function MarkAvailabilityModal({
       titulo="Marcar indisponibilidade"
       subtitulo="Nos dias marcados você não pode ser escalado em nenhum ministério de serviço. A liderança vê o motivo."
       testID="mark-availability-sheet"
-      rodape={
-        <BotaoLargo ocupado={busy} onPress={marcar}>
-          {busy ? 'Marcando…' : 'Marcar'}
-        </BotaoLargo>
-      }
     >
-      <View style={estilos.campos}>
+      <Formulario acao={acao} rotulo="Marcar" salvando="Marcando…" aoSalvar={marcar}>
         <View style={estilos.dias}>
           <View style={estilos.dia}>
             <CampoDeDataOuHora
@@ -78,7 +66,6 @@ export function MarkAvailabilityModal({
               valor={valores.fromIso}
               minimo={today}
               aoMudar={trocarDia('from')}
-              desabilitado={busy}
               testID="availability-from-picker-button"
               testIDDoSeletor="availability-native-date-picker"
             />
@@ -91,32 +78,26 @@ export function MarkAvailabilityModal({
               valor={valores.toIso}
               minimo={valores.fromIso < today ? today : valores.fromIso}
               aoMudar={trocarDia('to')}
-              desabilitado={busy}
               testID="availability-to-picker-button"
               testIDDoSeletor="availability-native-date-picker"
             />
           </View>
         </View>
-        <AVista novidade={erro}>
-          <CampoDeTexto
-            rotulo="Justificativa"
-            aria-label="Justificativa da indisponibilidade"
-            placeholder="Ex.: viagem de trabalho"
-            ajuda="Obrigatória."
-            {...motivo}
-            erro={erro}
-            maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
-            editable={!busy}
-            multiline
-          />
-        </AVista>
-      </View>
+        <CampoDeTexto
+          rotulo="Justificativa"
+          aria-label="Justificativa da indisponibilidade"
+          placeholder="Ex.: viagem de trabalho"
+          ajuda="Obrigatória."
+          {...deTexto('motivo')}
+          maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
+          multiline
+        />
+      </Formulario>
     </Folha>
   );
 }
 
 const estilos = StyleSheet.create({
-  campos: { gap: 16 },
   // One above the other where large letters need the room.
   dias: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   dia: { flexGrow: 1 },

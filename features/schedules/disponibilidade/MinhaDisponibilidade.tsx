@@ -75,8 +75,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const marcacao = useAcao(reler, 'Não foi possível marcar agora. Tente de novo.');
   const exclusao = useAcao(reler, 'Não foi possível apagar agora. Tente de novo.');
   const [apagando, setApagando] = useState<string>();
-  const erroNaFolha =
-    folha.aberta && marcacao.aviso?.tipo === 'erro' ? marcacao.aviso.texto : undefined;
+  const erroNaFolha = folha.aberta && marcacao.aviso?.tipo === 'erro';
 
   const abrir = (dia?: string) => {
     if (marcacao.aviso?.tipo === 'erro') marcacao.setAviso(null);
@@ -169,10 +168,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         visible={folha.aberta}
         suggestedDay={folha.com?.dia}
         today={hoje}
-        busy={marcacao.ocupado}
-        serverError={erroNaFolha}
+        acao={marcacao}
         onClose={fechar}
-        onChange={marcacao.largar}
         onSubmit={marcar}
       />
     </>
