@@ -201,14 +201,17 @@ async function tentar<T extends Registro, Criado>(
     formulario?.envios.lugares.set(ida, criacao);
   };
 
+  let lida = conhecidos;
   if (idas.length > 0) {
-    const { feito, outros, duvidoso } = await oQueChegou(procura, criacao);
+    const { feito, outros, duvidoso, lidas } = await oQueChegou(procura, criacao);
     if (!feito && duvidoso) throw aPergunta(duvidoso, procura, criacao);
     await anularTodos(outros, criacao);
     if (feito) {
       await completar?.(feito.registro);
       return resolvido(feito.registro);
     }
+    // What arrives from here on is looked at once more after this request.
+    lida ??= lidas.get(lista);
     const [deAntes] = outros;
     if (deAntes && formulario?.corrigir) {
       lembrar({ ...deAntes.ida, chave });
@@ -216,7 +219,7 @@ async function tentar<T extends Registro, Criado>(
     }
   }
 
-  const antes = new Set((conhecidos ?? (await listar(false))).map(({ id }) => id));
+  const antes = new Set((lida ?? (await listar(false))).map(({ id }) => id));
   for (const ida of idas) if (ida.lista === lista) for (const id of ida.antes) antes.add(id);
   const ida = { chave, lista, antes };
   lembrar(ida);
@@ -254,6 +257,8 @@ type Chegados<T> = {
   outros: Chegado<T>[];
   /** Says what was sent, and may be somebody else's. */
   duvidoso?: Chegado<T>;
+  /** The lists, by their names. */
+  lidas: ReadonlyMap<string, readonly T[]>;
 };
 
 async function anularTodos<T extends Registro>(
@@ -317,7 +322,7 @@ async function oQueChegou<T extends Registro>(
   const outros = [...novos.values()].filter((novo) => novo !== doPedido);
   if (!autoria || outros.length === 0) {
     const feito = doPedido ?? outros.find(({ comoAgora }) => comoAgora);
-    return { feito, outros: outros.filter((outro) => outro !== feito) };
+    return { feito, outros: outros.filter((outro) => outro !== feito), lidas };
   }
 
   // The church's own answer says best how it calls this member.
@@ -331,5 +336,5 @@ async function oQueChegou<T extends Registro>(
     else if (!autor.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
   }
   const feito = doPedido ?? meus.find(({ comoAgora }) => comoAgora);
-  return { feito, outros: meus.filter((meu) => meu !== feito), duvidoso };
+  return { feito, outros: meus.filter((meu) => meu !== feito), duvidoso, lidas };
 }

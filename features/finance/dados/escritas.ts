@@ -30,12 +30,12 @@ import {
 } from '@/features/finance/dados/gravacoes';
 import {
   caixaOptions,
-  carregarMensalidades,
   detalheDaAcao,
   fichaNaAcao,
   financeiroKeys,
   listarAcoes,
   mensalidadeDaPessoa,
+  mensalidadesOptions,
   prestacoesGuardadas,
 } from '@/features/finance/dados/leituras';
 import type {
@@ -81,6 +81,13 @@ const lerLivro = async (
   data: string,
   ler = readNow,
 ) => (await ler(cache, caixaOptions(api, scope, ministerioId, data.slice(0, 7)))).lancamentos;
+
+/** After taking something back: what was read just before shows it still. */
+const envelhecer = ({ cache, scope }: Recursos, ministerioId: string) =>
+  cache.invalidateQueries({
+    queryKey: financeiroKeys.raiz(scope, ministerioId),
+    refetchType: 'none',
+  });
 
 const lerLancamento = async (recursos: Recursos, ministerioId: string, { id, data }: NoLivro) =>
   (await lerLivro(recursos, ministerioId, data)).find((lancamento) => lancamento.id === id);
@@ -151,9 +158,7 @@ function noFormulario<T extends Dinheiro>(
       envios,
       anular: async (enviado: T) => {
         await escritaDoEstorno(recursos, ministerioId, enviado, MOTIVO_DA_CORRECAO).gravar();
-        // What was read just before shows it still.
-        const queryKey = financeiroKeys.raiz(recursos.scope, ministerioId);
-        await recursos.cache.invalidateQueries({ queryKey, refetchType: 'none' });
+        await envelhecer(recursos, ministerioId);
       },
     },
     autoria: {
@@ -319,8 +324,12 @@ const oQueDiz = ({ pessoaId, tipo, valorCentavos, deMes, ateMes }: NovaExcecao):
   ateMes,
 });
 
-const lerExcecoes = async ({ api }: Recursos, ministerioId: string, { deMes }: NovaExcecao) =>
-  (await carregarMensalidades(api, ministerioId, deMes.slice(0, 4))).excecoes;
+const lerExcecoes = async (
+  { api, cache, scope }: Recursos,
+  ministerioId: string,
+  { deMes }: NovaExcecao,
+  ler = readNow,
+) => (await ler(cache, mensalidadesOptions(api, scope, ministerioId, deMes.slice(0, 4)))).excecoes;
 
 /** Brought back, it has another id. */
 const naIgreja = (recursos: Recursos, ministerioId: string, excecao: Excecao) =>
@@ -351,11 +360,15 @@ export const escritaDaExcecao = (
       // Some good replies are empty.
       criar: async () =>
         (await criarExcecao(recursos.api, ministerioId, nova)) ?? { ...nova, id: '' },
-      listar: () => lerExcecoes(recursos, ministerioId, nova),
+      listar: (respondida) =>
+        lerExcecoes(recursos, ministerioId, nova, respondida ? readAfterWrite : readNow),
       igual: (excecao) => mesmo(oQueDiz(excecao), oQueDiz(nova)),
       formulario: {
         envios,
-        anular: ({ id }) => apagarExcecao(recursos.api, ministerioId, id),
+        anular: async ({ id }) => {
+          await apagarExcecao(recursos.api, ministerioId, id);
+          await envelhecer(recursos, ministerioId);
+        },
       },
     }),
     (criada) => naIgreja(recursos, ministerioId, criada),
