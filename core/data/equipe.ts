@@ -62,4 +62,5 @@ export const teamRosterQueryOptions = (
       : [],
   ...KEPT_FRESH,
   retry: false,
+  meta: { tabelas: ['pessoas', 'pessoa_ministerios'] },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { semanasDoMes } from '@/core/domain/meses';
 import { DiaDoCalendario } from '@/design/calendar/DiaDoCalendario';
 import type { MarcaDoDia } from '@/design/calendar/MarcaDoDia';
@@ -17,6 +17,7 @@ type CalendarioDoMesProps = {
   aoEscolher?: (dia: string) => void;
   /** `ItemDaLegenda` entries. */
   legenda?: ReactNode;
+  style?: StyleProp<ViewStyle>;
 };
 
 const LETRAS = ['D', 'S', 'T', 'Q', 'Q', 'S', 'S'];
@@ -30,10 +31,11 @@ export function CalendarioDoMes({
   selecionado,
   aoEscolher,
   legenda,
+  style,
 }: CalendarioDoMesProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (
-    <View style={estilos.cartao}>
+    <View style={[estilos.cartao, style]}>
       <NavegacaoDoMes mes={mes} aoTrocarMes={aoTrocarMes} />
       <View aria-hidden style={estilos.semana}>
         {LETRAS.map((letra, coluna) => (

@@ -1,3 +1,4 @@
+import type { StyleProp, ViewStyle } from 'react-native';
 import { tituloDoMes } from '@/core/domain/datas';
 import { Navegador } from '@/design/kit/Navegador';
 
@@ -9,6 +10,7 @@ type NavegacaoDoMesProps = {
   limites?: { de: string; ate: string };
   /** While the month has to stay. */
   disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
 };
 
 export function NavegacaoDoMes({
@@ -16,6 +18,7 @@ export function NavegacaoDoMes({
   aoTrocarMes,
   limites,
   disabled = false,
+  style,
 }: NavegacaoDoMesProps) {
   const ir = (passo: -1 | 1, fim: boolean) =>
     disabled || fim ? undefined : () => aoTrocarMes(passo);
@@ -26,6 +29,7 @@ export function NavegacaoDoMes({
       rotuloSeguinte="Próximo mês"
       aoAnterior={ir(-1, limites !== undefined && mes <= limites.de)}
       aoSeguinte={ir(1, limites !== undefined && mes >= limites.ate)}
+      style={style}
     />
   );
 }

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { ROTA_DA_DISPONIBILIDADE } from '@/core/rotas';
 import { estilosDoAtalho } from '@/design/cards/atalho';
 import { fundoDeMatiz, misturarCores, textoSobreMatiz } from '@/design/colors';
@@ -11,12 +11,14 @@ type AtalhoDaDisponibilidadeProps = {
   de?: 'perfil';
   onPress?: () => void;
   testID?: string;
+  style?: StyleProp<ViewStyle>;
 };
 
 export function AtalhoDaDisponibilidade({
   de,
   onPress,
   testID = 'shortcut-availability',
+  style,
 }: AtalhoDaDisponibilidadeProps) {
   const esquema = useEsquemaDeCor();
   const estilos = estilosDoAtalho[esquema];
@@ -32,7 +34,7 @@ export function AtalhoDaDisponibilidade({
       testID={testID}
       aria-label={`${TITULO}. ${SUBTITULO}`}
       onPress={onPress ?? abrir}
-      style={({ pressed }) => [estilos.cartao, cartao, pressed && estilos.pressionado]}
+      style={({ pressed }) => [estilos.cartao, cartao, pressed && estilos.pressionado, style]}
     >
       <View style={[estilos.caixa, caixa]}>
         <CalendarX size={24} color={icone} />

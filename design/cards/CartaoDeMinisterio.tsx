@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import type { LucideIcon } from 'lucide-react-native';
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
 import { enderecoDoMinisterio } from '@/core/domain/ministry-slugs';
 import { rotaDoMinisterio } from '@/core/rotas';
@@ -56,6 +56,7 @@ type CartaoDeMinisterioProps = {
   /** Room to keep free beside the text for what is laid over the card there. */
   folga?: number;
   testID?: string;
+  style?: StyleProp<ViewStyle>;
 };
 
 export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
@@ -64,6 +65,7 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
   onPress,
   folga = 0,
   testID,
+  style,
 }: CartaoDeMinisterioProps) {
   const estilos = estilosDoAtalho[useEsquemaDeCor()];
   const cores = useCores();
@@ -79,7 +81,12 @@ export const CartaoDeMinisterio = memo(function CartaoDeMinisterio({
       testID={testID ?? `ministry-card-${slug}`}
       aria-label={`${ministerio.nome}, Ministério de ${tipo}`}
       onPress={onPress ?? (() => router.navigate(rotaDoMinisterio(slug)))}
-      style={({ pressed }) => [estilos.cartao, proprios.cartao, pressed && estilos.pressionado]}
+      style={({ pressed }) => [
+        estilos.cartao,
+        proprios.cartao,
+        pressed && estilos.pressionado,
+        style,
+      ]}
     >
       <View style={[proprios.faixa, { backgroundColor: cor }]} />
       {logo ? (

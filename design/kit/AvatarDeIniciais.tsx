@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { corSegura } from '@/design/colors';
 import { theme, useCores } from '@/design/theme';
 
@@ -8,6 +8,7 @@ type AvatarDeIniciaisProps = {
   cor?: string | null;
   tamanho?: number;
   fontSize?: number;
+  style?: StyleProp<ViewStyle>;
 };
 
 export function AvatarDeIniciais({
@@ -15,6 +16,7 @@ export function AvatarDeIniciais({
   cor,
   tamanho = 30,
   fontSize = 11.5,
+  style,
 }: AvatarDeIniciaisProps) {
   const { identidade } = useCores();
   const circulo = {
@@ -24,7 +26,7 @@ export function AvatarDeIniciais({
     backgroundColor: corSegura(cor, identidade),
   };
   return (
-    <View aria-hidden style={[estilos.circulo, circulo]}>
+    <View aria-hidden style={[estilos.circulo, circulo, style]}>
       {/* The circle keeps its size, so its letters do too. */}
       <Text allowFontScaling={false} style={[estilos.letras, { fontSize }]}>
         {iniciais}

@@ -52,14 +52,15 @@ export function Cartao({ children, style }: CartaoProps) {
 type CabecalhoDeCartaoProps = {
   titulo: string;
   acao?: ReactNode;
+  style?: StyleProp<ViewStyle>;
   estiloDoTitulo?: StyleProp<TextStyle>;
 };
 
-export function CabecalhoDeCartao({ titulo, acao, estiloDoTitulo }: CabecalhoDeCartaoProps) {
+export function CabecalhoDeCartao({ titulo, acao, style, estiloDoTitulo }: CabecalhoDeCartaoProps) {
   const estilos = porTema[useEsquemaDeCor()];
   const recuo = useContext(RecuoDasLinhas);
   return (
-    <View style={[estilos.cabecalho, { paddingHorizontal: recuo }]}>
+    <View style={[estilos.cabecalho, { paddingHorizontal: recuo }, style]}>
       <Text role="heading" style={[estilos.titulo, estiloDoTitulo]}>
         {titulo}
       </Text>

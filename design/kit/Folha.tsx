@@ -13,10 +13,12 @@ import {
   Modal,
   Pressable,
   ScrollView,
+  type StyleProp,
   StyleSheet,
   Text,
   useWindowDimensions,
   View,
+  type ViewStyle,
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { X } from '@/design/icons';
@@ -47,6 +49,7 @@ type FolhaProps = {
    * opens, the phone gives its field a cursor and no keyboard.
    */
   campoInicial?: RefObject<{ focus: () => void } | null>;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
   /** Accepted from callers that ask for it; every sheet looks the same. */
   apresentacao?: 'pageSheet';
@@ -62,6 +65,7 @@ export function Folha({
   children,
   rodape: dado,
   campoInicial,
+  style,
   testID,
 }: FolhaProps) {
   const { rodape, porRodape } = useRodape(dado);
@@ -126,6 +130,7 @@ export function Folha({
               estilos.painel,
               { maxHeight: janela.height * 0.88 },
               { transform: [{ translateY: deslocamento }] },
+              style,
             ]}
           >
             <EnquantoAberta aberta={aberta}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { TextoOuElementos } from '@/design/kit/TextoOuElementos';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
@@ -9,13 +9,14 @@ type VazioProps = {
   titulo: string;
   children?: ReactNode;
   testID?: string;
+  style?: StyleProp<ViewStyle>;
 };
 
 /** What a list shows while it has nothing. */
-export function Vazio({ icone, titulo, children, testID }: VazioProps) {
+export function Vazio({ icone, titulo, children, testID, style }: VazioProps) {
   const estilos = porTema[useEsquemaDeCor()];
   return (
-    <View testID={testID} style={estilos.caixa}>
+    <View testID={testID} style={[estilos.caixa, style]}>
       {icone}
       <Text role="heading" style={estilos.titulo}>
         {titulo}
