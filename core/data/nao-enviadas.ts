@@ -1,4 +1,5 @@
-import { asDtoList, type Dto, textoCru } from '@/core/api/dto';
+import { asDtoList } from '@/core/api/dto';
+import { cru, de, type Lido, registro } from '@/core/api/registro';
 import type { EstadoDoEnvio, Mensagem } from '@/core/data/conversations';
 import type { MemberScope } from '@/core/data/member-keys';
 import { read, remove, write } from '@/platform/secure-storage';
@@ -10,15 +11,18 @@ export type LugarDaConversa = {
   readonly canal: string;
 };
 
-type Escrita = {
-  canal: string;
-  autorUserId: string;
-  texto: string;
-  criadaEm: string;
-  idCliente: string;
+/** As the phone's storage has it, with the place where it was written. */
+const guardada = registro({
+  lugar: cru,
+  canal: cru,
+  autorUserId: de('autorUserId', cru),
+  texto: cru,
+  criadaEm: de('criadaEm', cru),
+  idCliente: de('idCliente', cru),
   /** When the newest message was written that the phone knew: this one can only have arrived later. */
-  depoisDe: string;
-};
+  depoisDe: de('depoisDe', cru),
+});
+type Escrita = Omit<Lido<typeof guardada>, 'lugar'>;
 
 /** A message of the member's own that this phone has not seen at the church yet. */
 export type NaoEnviada = Mensagem & Escrita & { estado: EstadoDoEnvio };
@@ -57,17 +61,8 @@ const chaveDe = ({ scope, ministryId, canal }: LugarDaConversa) =>
 
 function lerGuardadas(texto: string | null): PorLugar {
   const lidas = new Map<string, NaoEnviada[]>();
-  const campo = (dto: Dto, nome: keyof Escrita | 'lugar') => textoCru(dto[nome]) ?? '';
   for (const dto of asDtoList(JSON.parse(texto ?? '[]'))) {
-    const lugar = campo(dto, 'lugar');
-    const escrita = {
-      canal: campo(dto, 'canal'),
-      autorUserId: campo(dto, 'autorUserId'),
-      texto: campo(dto, 'texto'),
-      criadaEm: campo(dto, 'criadaEm'),
-      idCliente: campo(dto, 'idCliente'),
-      depoisDe: campo(dto, 'depoisDe'),
-    };
+    const { lugar, ...escrita } = guardada(dto);
     // Nobody is sending it any more.
     lidas.set(lugar, [...(lidas.get(lugar) ?? []), naoEnviada(escrita, 'falhou')]);
   }
