@@ -44,11 +44,9 @@ export type FormularioAberto<T, E = T> = {
   envios: EnviosDoFormulario<E>;
 };
 
-type ListaEditavel<T, E> = {
+type ListaEditavel<T> = {
   ministerioId: string;
   lista: Leitura<T[]> | undefined;
-  /** What one press creates, where that isn't one record of the list: a series of meetings. */
-  criados?: (lista: readonly T[]) => readonly E[];
   /** What a failure says when the server gave no text for it. */
   reserva: string;
   /** What is read again after a write, where that isn't the whole ministry and the home. */
@@ -59,16 +57,16 @@ type ListaEditavel<T, E> = {
 
 /**
  * A list whose records are written in a sheet: what the sheet is open for, which record is about to be
- * deleted, and what became of it all. `BannersDaGestao` shows how a screen goes with it.
+ * deleted, and what became of it all. `BannersDaGestao` shows how a screen goes with it. `E` is what one
+ * press creates, where that isn't one record of the list: a series of meetings.
  */
 export function useListaEditavel<T extends Registro, E extends Registro = T>({
   ministerioId,
   lista,
-  criados,
   reserva,
   reler,
   pedido,
-}: ListaEditavel<T, E>) {
+}: ListaEditavel<T>) {
   const relerTudo = useReler(ministerioId);
   const acao = useAcao(reler ?? relerTudo, reserva);
   const exclusoes = useExclusoes(acao);
@@ -79,7 +77,7 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
     folha.abrir({
       registro,
       edicao: registro && novaEdicao(registro),
-      envios: novosEnvios(lista?.data && (criados?.(lista.data) ?? lista.data)),
+      envios: novosEnvios(lista?.data),
     });
   };
   const { encerrar } = usePedidoDaRota(lista, pedido, folha.aberta, abrir);

@@ -24,8 +24,8 @@ import { encontros } from '@/features/communication/publicar/encontros/dados';
 import { FormularioDoEncontro } from '@/features/communication/publicar/encontros/FormularioDoEncontro';
 import {
   edicaoDoEncontro,
-  emPublicacoes,
   exclusaoDesteEmDiante,
+  type Publicacao,
   publicacaoDoEncontro,
 } from '@/features/communication/publicar/encontros/gravar';
 import {
@@ -61,10 +61,9 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
   const { nome, servico } = ministerio;
   const estilos = useEstilosDaGestao();
   const hoje = useChurchToday();
-  const lista = useListaEditavel({
+  const lista = useListaEditavel<Encontro, Publicacao>({
     ministerioId: ministerio.id,
     lista: leitura,
-    criados: emPublicacoes,
     reserva: 'Não foi possível mudar a agenda. Verifique a conexão e tente de novo.',
     // The app's agenda and the ministry's tab show the same meetings.
     reler: useReler(ministerio.id, [memberKeys.ministryEvents(resources.scope)]),

@@ -41,7 +41,7 @@ export type Publicacao = {
 };
 
 /** One record for each series, and one for each meeting that doesn't repeat. */
-export function emPublicacoes(todos: readonly Encontro[]): Publicacao[] {
+function emPublicacoes(todos: readonly Encontro[]): Publicacao[] {
   const publicacoes = new Map<string, Publicacao>();
   for (const encontro of todos) {
     const id = encontro.serieId ?? encontro.id;
