@@ -49,6 +49,16 @@ test('everybody present: one refusal ends with what the church holds; undone, ot
   await expect(botao(page, 'Todos presentes')).toBeHidden();
 });
 
+test('the month stays until it is known what became of a mark', async ({ page, igreja }) => {
+  await abrir(page, 'davi', LISTA);
+  igreja.disturb('PUT /api/ministerios/*', { kind: 'late', ms: 1500 }, { times: 1 });
+  await botao(page, /^Falta: Bruna/).click();
+  await expect(botao(page, 'Próximo mês')).toBeDisabled();
+  await expect(dito(page)).toContainText('Bruna Martins: falta.');
+  await botao(page, 'Próximo mês').click();
+  await expect(dito(page)).toHaveCount(0);
+});
+
 test('who checks in on another phone is present on the leader’s open list', async ({
   page,
   outroCelular,

@@ -11,7 +11,7 @@ import {
   type Volta,
   voltaDe,
 } from '@/core/data/mudanca';
-import { juntarCampos, juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, juntarListas, type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
 import {
   type Candidata,
   definirFuncoes,
@@ -62,7 +62,8 @@ const papelDe = (onde: NaTela, id: string): Coisa<PessoaDaEquipe> => ({
   juntar: (mudancas) => juntarCampos(mudancas, { funcaoIds: juntarFuncoes }),
 });
 
-const juntarFuncoes = (mudancas: Parameters<typeof juntarListas<string>>[0]) =>
+/** Two leaders' changes of what somebody does. */
+export const juntarFuncoes = (mudancas: Mudancas<string[]>) =>
   juntarListas(mudancas, { id: (funcao) => funcao });
 
 /** Changes somebody of the team, from how the screen had them. */

@@ -12,7 +12,7 @@ import {
   type Volta,
 } from '@/core/data/mudanca';
 import { mudancaDeLugar } from '@/core/data/mudanca-de-lugar';
-import { juntarCampos, juntarListas, mesmo } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import {
   apagarFuncao,
   atualizarFuncao,
@@ -23,7 +23,7 @@ import {
   listarFuncoes,
   type Onde,
 } from '@/features/team/equipe/dados';
-import type { NaTela } from '@/features/team/equipe/gravar-pessoa';
+import { juntarFuncoes, type NaTela } from '@/features/team/equipe/gravar-pessoa';
 import { comEsteNome } from '@/features/team/funcoes/regras';
 
 const campos = ({ nome, emoji }: CamposDaFuncao): CamposDaFuncao => ({ nome, emoji });
@@ -124,14 +124,11 @@ function recriacao(onde: Onde, apagada: FuncaoDoMinisterio, tinham: Tinham): Vol
     return equipe.flatMap(({ id, funcaoIds }) => {
       const antes = tinham.get(id)?.funcaoIds;
       if (!antes || funcaoIds.includes(nova)) return [];
-      const para = juntarListas(
-        {
-          antes: antes.filter((funcao) => funcao !== apagada.id),
-          deles: funcaoIds,
-          minha: antes.map((funcao) => (funcao === apagada.id ? nova : funcao)),
-        },
-        { id: (funcao: string) => funcao },
-      );
+      const para = juntarFuncoes({
+        antes: antes.filter((funcao) => funcao !== apagada.id),
+        deles: funcaoIds,
+        minha: antes.map((funcao) => (funcao === apagada.id ? nova : funcao)),
+      });
       return { id, para };
     });
   };
