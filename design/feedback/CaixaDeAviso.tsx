@@ -13,7 +13,7 @@ type CaixaDeAvisoProps = {
   /** Its buttons rest. */
   ocupado?: boolean;
   /**
-   * What was pressed is out of sight by now, as it lay in a sheet or has gone to the top of its list: the page
+   * What was pressed is out of sight by now, as it lay in a sheet or far down in a list: the page
    * comes to the notice.
    */
   deFolha?: boolean;

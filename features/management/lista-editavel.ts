@@ -71,6 +71,9 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
   const acao = useAcao(reler ?? relerTudo, reserva);
   const exclusoes = useExclusoes(acao);
   const folha = useAbertura<FormularioAberto<T, E>>();
+  /** What the sheet's own button came to: the page shows it once the sheet has gone. */
+  const [daFolha, setDaFolha] = useState(acao.aviso);
+  if (folha.aberta && acao.aviso !== daFolha) setDaFolha(acao.aviso);
 
   const abrir = (registro?: T) => {
     acao.setAviso(null);
@@ -93,6 +96,8 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
     fechar,
     /** For the notice of the page: the sheet has one of its own. */
     avisoNaPagina: folha.aberta ? null : acao.aviso,
+    /** Whether that notice is about what was done in the sheet: the page comes to it. */
+    avisoDaFolha: acao.aviso === daFolha,
     /** Closes the sheet once it is saved, unless there is something in it by then that wasn't handed over. */
     salvar: async <Feito>(
       escrita: Escrita<Feito>,

@@ -68,7 +68,7 @@ function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
       <BotaoLargo testID="banner-novo" onPress={() => lista.abrir()}>
         Novo banner
       </BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={lista.avisoDaFolha} />
       <Lida
         leitura={leitura}
         vazio={{

@@ -62,7 +62,7 @@ function Celulas({ gestao, leitura }: CelulasProps) {
       <BotaoLargo testID="celula-nova" onPress={() => lista.abrir()}>
         Nova célula
       </BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={lista.avisoDaFolha} />
       <Lida
         leitura={leitura}
         vazio={{

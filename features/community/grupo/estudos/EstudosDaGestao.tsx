@@ -61,7 +61,7 @@ function Estudos({ gestao: { resources, ministerio }, leitura }: EstudosProps) {
       <BotaoLargo testID="estudo-novo" onPress={() => lista.abrir()}>
         Novo estudo
       </BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={Boolean(acao.aviso?.volta)} />
       <Lida
         leitura={leitura}
         vazio={{

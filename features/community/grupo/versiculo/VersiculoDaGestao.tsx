@@ -79,7 +79,11 @@ function Versiculos({ gestao: { resources, ministerio }, leitura }: VersiculosPr
               {jaTemHoje ? 'Agendar o de amanhã' : 'Publicar o de hoje'}
             </BotaoLargo>
           </Cartao>
-          <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+          <CaixaDeAviso
+            acao={acao}
+            aviso={lista.avisoNaPagina}
+            deFolha={Boolean(acao.aviso?.volta)}
+          />
           {todos.length > 0 ? (
             <>
               <Rotulo role="heading">Agendados e anteriores</Rotulo>

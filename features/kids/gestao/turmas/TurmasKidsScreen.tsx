@@ -65,7 +65,7 @@ function Turmas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
         A turma define em que sala a criança entra no check-in, pela idade.
       </Text>
       <BotaoLargo onPress={() => lista.abrir()}>Nova turma</BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} />
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={lista.avisoDaFolha} />
       <Lida
         leitura={turmas}
         antiga="esconder"
