@@ -1,7 +1,7 @@
 import { type AudioPlayer, createAudioPlayer, setAudioModeAsync } from 'expo-audio';
 
 /** Until it is said, the phone silences every other app at the first note. */
-const besideTheOthers = () =>
+const aplicarModoDeAudio = () =>
   setAudioModeAsync({ playsInSilentMode: true, interruptionMode: 'mixWithOthers' }).catch(() => {});
 
 /**
@@ -19,15 +19,20 @@ export function playPreview(url: string, onEnd: () => void): () => void {
     player?.remove();
     player?.release();
   }
-  besideTheOthers().then(() => {
+  function end() {
     if (stopped) return;
-    player = createAudioPlayer(url);
-    player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
-      if (stopped || (!didJustFinish && !error)) return;
-      stop();
-      onEnd();
-    });
-    player.play();
-  });
+    stop();
+    onEnd();
+  }
+  aplicarModoDeAudio()
+    .then(() => {
+      if (stopped) return;
+      player = createAudioPlayer(url);
+      player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
+        if (didJustFinish || error) end();
+      });
+      player.play();
+    })
+    .catch(end);
   return stop;
 }
