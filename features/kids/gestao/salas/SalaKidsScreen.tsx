@@ -81,7 +81,6 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
   const estilos = useEstilosDaGestao();
   const sala = salas?.isError ? undefined : salas?.data?.find(({ id }) => id === salaId);
   const turma = turmas?.find(({ id }) => id === sala?.turmaId);
-
   const naFrenteDesde = useNaFrenteDesde();
 
   if (salas?.isSuccess && !sala) {

@@ -23,6 +23,7 @@ import {
 import { useRelerSalas } from '@/features/kids/gestao/salas/reler';
 import type { Gestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** Which class meets at which service, today, soon and in the past. */
@@ -74,6 +75,7 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
   );
   const folha = useAbertura<SalaAberta>();
   const hoje = useChurchToday();
+  const naFrenteDesde = useNaFrenteDesde();
   const [periodo, setPeriodo] = useState<PeriodoDasSalas>('hoje');
   const [turmaId, setTurmaId] = useState('');
   const [mostrados, setMostrados] = useState(DE_CADA_VEZ);
@@ -139,7 +141,12 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
       ) : null}
       <Lida leitura={agenda} antiga="esconder" carregando="Carregando salas…">
         {() => (
-          <Lida leitura={salas} antiga="esconder" carregando="Carregando salas…">
+          <Lida
+            leitura={salas}
+            antiga="esconder"
+            naFrenteDesde={naFrenteDesde}
+            carregando="Carregando salas…"
+          >
             {() =>
               grupos.length === 0 ? (
                 <SemSalas periodo={periodo} comTurma={turmaId !== ''} />
