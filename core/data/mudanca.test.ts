@@ -9,7 +9,7 @@ import {
   novaEdicao,
   VOLTOU,
 } from '@/core/data/mudanca';
-import { juntarCampos } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, juntarListas } from '@/core/domain/juntar-mudancas';
 
 type Vinculo = { parentesco: string; podeRetirar: boolean; podeEditar: boolean };
 
@@ -62,6 +62,25 @@ test('the way back gives way to who has changed the same since, and says so', as
   la.tem = { ...PAI, parentesco: 'Padrinho' };
   expect(await volta?.gravar()).toMatch(/^Outra pessoa mudou isto depois/);
   expect(la.tem).toEqual({ ...PAI, parentesco: 'Padrinho' });
+});
+
+test('a song that was taken out is back also where somebody has added one since', async () => {
+  const { la, ler, gravar } = igreja<string[]>(['A', 'B', 'C']);
+  const lista: Coisa<string[]> = {
+    ler: async () => (await ler()) ?? [],
+    gravar,
+    juntar: (listas) => juntarListas(listas, { id: (item) => item }),
+  };
+  const tirar = mudanca(lista, novaEdicao(['A', 'B', 'C']), ['A', 'B']);
+  const { volta } = await tirar.gravar();
+  la.tem = ['A', 'B', 'D'];
+  expect(await volta?.gravar()).toBe(VOLTOU);
+  expect(new Set(la.tem)).toEqual(new Set(['A', 'B', 'C', 'D']));
+
+  // Of who has moved it since, the way back takes nothing, and says so.
+  const mover = await mudanca(lista, novaEdicao(la.tem), ['D', 'A', 'B', 'C']).gravar();
+  la.tem = ['A', 'B', 'C', 'D'];
+  expect(await mover.volta?.gravar()).toMatch(/^Outra pessoa mudou isto depois/);
 });
 
 test('what the church has already is neither sent nor taken back', async () => {

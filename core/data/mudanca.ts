@@ -1,5 +1,5 @@
 import { dando, type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
-import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
+import { type Mudancas, mesmo, mesmosItens } from '@/core/domain/juntar-mudancas';
 import { prepararEnvio, semAsMinhas, type Tentativas } from '@/core/domain/tentativas';
 
 /*
@@ -134,10 +134,13 @@ export function mudanca<T>(
  */
 export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T): Volta {
   const { ler, conhecida, gravar, juntar, igual = mesmo } = coisa;
+  // What two people put in the same place of a list may stand there in either order.
+  const soOrdem = mesmosItens(de, para);
   const aPartirDe = (agora: T) => {
     const fica = juntar({ antes: de, deles: para, minha: agora });
     const tudo = juntar({ antes: de, deles: agora, minha: para });
-    return { fica, falta: !igual(fica, agora), texto: igual(tudo, fica) ? VOLTOU : FICOU };
+    const voltou = igual(tudo, fica) || (!soOrdem && mesmosItens(tudo, fica));
+    return { fica, falta: !igual(fica, agora), texto: voltou ? VOLTOU : FICOU };
   };
   return {
     gravar: async () => {

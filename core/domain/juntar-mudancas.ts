@@ -14,6 +14,15 @@ const emOrdem = (_campo: string, valor: unknown) =>
 export const mesmo = (a: unknown, b: unknown) =>
   a === b || JSON.stringify(a, emOrdem) === JSON.stringify(b, emOrdem);
 
+const semOrdem = (campo: string, valor: unknown) =>
+  Array.isArray(valor)
+    ? valor.map((item) => JSON.stringify(item, emOrdem)).sort(comparar)
+    : emOrdem(campo, valor);
+
+/** Whether both say the same but for the order of their lists. */
+export const mesmosItens = (a: unknown, b: unknown) =>
+  JSON.stringify(a, semOrdem) === JSON.stringify(b, semOrdem);
+
 /** For the fields in which both changes can stand together. */
 type Partes<T> = { readonly [C in keyof T]?: (mudancas: Mudancas<T[C]>) => T[C] };
 
