@@ -1,6 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
 import { type Autor, criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { readAfterWrite, readNow } from '@/core/data/data-cache';
+import { type QueryOptions, readAfterWrite, readNow } from '@/core/data/data-cache';
 import type { Escrita } from '@/core/data/escrita';
 import { meuNome } from '@/core/data/eu';
 import {
@@ -30,7 +30,7 @@ import {
 } from '@/features/finance/dados/gravacoes';
 import {
   caixaOptions,
-  detalheDaAcao,
+  detalheDaAcaoOptions,
   fichaNaAcao,
   financeiroKeys,
   listarAcoes,
@@ -74,13 +74,20 @@ const MOTIVO_DA_CORRECAO = 'Corrigido ao lançar';
 type NoLivro = Pick<Lancamento, 'id' | 'data'> &
   Partial<Pick<Lancamento, 'comprovante' | 'criadoPorNome' | 'criadoEm'>>;
 
-/** What is read to book something is what the screen shows next. */
+/** What is read to book something is what the screen shows next; `depois`: of having booked it. */
+const lerAqui = <T>({ cache }: Recursos, opcoes: QueryOptions<T>, depois = false): Promise<T> =>
+  (depois ? readAfterWrite : readNow)(cache, opcoes);
+
 const lerLivro = async (
-  { api, cache, scope }: Recursos,
+  recursos: Recursos,
   ministerioId: string,
   data: string,
-  ler = readNow,
-) => (await ler(cache, caixaOptions(api, scope, ministerioId, data.slice(0, 7)))).lancamentos;
+  depois?: boolean,
+) => {
+  const { api, scope } = recursos;
+  const opcoes = caixaOptions(api, scope, ministerioId, data.slice(0, 7));
+  return (await lerAqui(recursos, opcoes, depois)).lancamentos;
+};
 
 /** After taking something back: what was read just before shows it still. */
 const envelhecer = ({ cache, scope }: Recursos, ministerioId: string) =>
@@ -199,8 +206,7 @@ export function escritaDoLancamento(
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'lancamento', novo],
     criar: () => lancar(recursos.api, ministerioId, { ...novo, comprovante }),
-    listar: (respondida) =>
-      lerLivro(recursos, ministerioId, novo.data, respondida ? readAfterWrite : readNow),
+    listar: (respondida) => lerLivro(recursos, ministerioId, novo.data, respondida),
     lista: novo.data.slice(0, 7),
     igual: (lancamento) => mesmoLancamento(lancamento, novo),
   });
@@ -261,12 +267,13 @@ export function escritaDoGasto(
   { comprovante, ...novo }: NovoGasto,
   envios: EnviosDoFormulario<Lancamento>,
 ): Escrita<unknown> {
-  const { api } = recursos;
+  const { api, scope } = recursos;
+  const opcoes = detalheDaAcaoOptions(api, scope, ministerioId, acaoId);
   return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'gasto', acaoId, novo],
     criar: () => gastarNaAcao(api, ministerioId, acaoId, { ...novo, comprovante }),
-    listar: async () => (await detalheDaAcao(api, ministerioId, acaoId)).lancamentos,
+    listar: async (respondida) => (await lerAqui(recursos, opcoes, respondida)).lancamentos,
     igual: (lancamento) => mesmoLancamento(lancamento, { ...novo, tipo: 'saida' }),
   });
 }
@@ -325,11 +332,15 @@ const oQueDiz = ({ pessoaId, tipo, valorCentavos, deMes, ateMes }: NovaExcecao):
 });
 
 const lerExcecoes = async (
-  { api, cache, scope }: Recursos,
+  recursos: Recursos,
   ministerioId: string,
   { deMes }: NovaExcecao,
-  ler = readNow,
-) => (await ler(cache, mensalidadesOptions(api, scope, ministerioId, deMes.slice(0, 4)))).excecoes;
+  depois?: boolean,
+) => {
+  const { api, scope } = recursos;
+  const opcoes = mensalidadesOptions(api, scope, ministerioId, deMes.slice(0, 4));
+  return (await lerAqui(recursos, opcoes, depois)).excecoes;
+};
 
 /** Brought back, it has another id. */
 const naIgreja = (recursos: Recursos, ministerioId: string, excecao: Excecao) =>
@@ -360,8 +371,7 @@ export const escritaDaExcecao = (
       // Some good replies are empty.
       criar: async () =>
         (await criarExcecao(recursos.api, ministerioId, nova)) ?? { ...nova, id: '' },
-      listar: (respondida) =>
-        lerExcecoes(recursos, ministerioId, nova, respondida ? readAfterWrite : readNow),
+      listar: (respondida) => lerExcecoes(recursos, ministerioId, nova, respondida),
       igual: (excecao) => mesmo(oQueDiz(excecao), oQueDiz(nova)),
       formulario: {
         envios,
