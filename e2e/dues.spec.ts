@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { completo } from '@/local-church/livro';
 import { abrir, botao, expect, naVista, segurar, test } from './support/test';
 
 const MENSALIDADES = (ministerio: string) =>
@@ -170,6 +171,31 @@ test('payments and months that are read late move nothing from under the finger'
   const marcada = folha(page).getByRole('checkbox', { name: 'abr/2027, 2027' });
   await ficaNoLugar(valorRecebido(page), meses, marcada);
   await expect(marcada).toBeChecked();
+});
+
+test('credit that covers all that is due says how it is used', async ({ page, igreja }) => {
+  const pagamento = {
+    ministerio_id: 'min-jovens',
+    tipo: 'entrada',
+    valor_centavos: 5000,
+    data: '2027-03-01',
+    forma: 'pix',
+    descricao: 'Mensalidades',
+    origem: 'mensalidade',
+    pessoa_id: 'pessoa-vinicius',
+    criado_por: 'pessoa-davi',
+  } as const;
+  const cobertura = { meses: [], credito: { ano: '2027', centavos: 5000 }, do_credito: [] };
+  igreja.church.lancamentos.put(completo({ ...pagamento, cobertura }, '2027-03-01T10:00:00Z'));
+  await abrir(page, 'larissa', MENSALIDADES('min-jovens'));
+  await botao(page, 'Registrar pagamento').click();
+  // The last one of the list, which then makes room for the months.
+  await folha(page).getByRole('radio', { name: 'Escolher Vinícius Tavares' }).click();
+  await naVista(folha(page).getByText('Quem pagou'));
+  await folha(page).getByRole('checkbox', { name: 'mar/2027, atrasado' }).click();
+  await expect(page.getByText(/^Crédito de R\$ 25,00 desta pessoa abatido/)).toBeVisible();
+  await botao(folha(page), 'Registrar').click();
+  await naVista(page.getByText(/^O crédito cobre estes meses, mas só é usado junto com/));
 });
 
 test('a month that somebody else books meanwhile leaves the choice', async ({ page, igreja }) => {

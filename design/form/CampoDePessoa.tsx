@@ -1,10 +1,11 @@
-import type { ComponentProps, Ref } from 'react';
+import { type ComponentProps, type Ref, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { collator } from '@/core/domain/collator';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { EscolherDaLista } from '@/design/kit/EscolherDaLista';
 import { Rosto } from '@/design/kit/Rosto';
+import { AVista } from '@/design/list/a-vista';
 import { useTextos } from '@/design/textos';
 
 type Pessoa = { readonly pessoaId: string; readonly nome: string; readonly foto?: string };
@@ -44,6 +45,8 @@ export function CampoDePessoa<P extends Pessoa>({
   ref,
 }: CampoDePessoaProps<P>) {
   const textos = useTextos();
+  /** Chosen here: the list, which may be longer than the screen, makes room for one row far above. */
+  const [escolhida, setEscolhida] = useState('');
   const rosto = ({ nome, foto }: P) =>
     baseUrl === undefined ? null : <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />;
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valor);
@@ -61,7 +64,10 @@ export function CampoDePessoa<P extends Pessoa>({
             rotuloAcessivel: `Escolher ${uma.nome}`,
           }))}
           marcadas={[]}
-          aoEscolher={aoMudar}
+          aoEscolher={(pessoaId) => {
+            setEscolhida(pessoaId);
+            aoMudar(pessoaId);
+          }}
           placeholder="Buscar pelo nome"
           maximo={MOSTRADAS}
           semAchado="Ninguém com esse nome."
@@ -74,20 +80,22 @@ export function CampoDePessoa<P extends Pessoa>({
   }
   const texto = detalhe?.(pessoa);
   return (
-    <CampoRotulado ref={ref} rotulo={rotulo}>
-      <View style={estilos.escolhida}>
-        {rosto(pessoa)}
-        <View style={estilos.textos}>
-          <Text style={textos.forte}>{pessoa.nome}</Text>
-          {texto ? <Text style={textos.textoSecundario}>{texto}</Text> : null}
+    <AVista novidade={escolhida}>
+      <CampoRotulado ref={ref} rotulo={rotulo}>
+        <View style={estilos.escolhida}>
+          {rosto(pessoa)}
+          <View style={estilos.textos}>
+            <Text style={textos.forte}>{pessoa.nome}</Text>
+            {texto ? <Text style={textos.textoSecundario}>{texto}</Text> : null}
+          </View>
+          <BotaoPequeno
+            label="Trocar"
+            rotuloAcessivel={`Trocar ${pessoa.nome} por outra pessoa`}
+            onPress={() => aoMudar('')}
+          />
         </View>
-        <BotaoPequeno
-          label="Trocar"
-          rotuloAcessivel={`Trocar ${pessoa.nome} por outra pessoa`}
-          onPress={() => aoMudar('')}
-        />
-      </View>
-    </CampoRotulado>
+      </CampoRotulado>
+    </AVista>
   );
 }
 
