@@ -48,7 +48,7 @@ export type VersionWatcherOptions = {
   /** After the first good reply, which is never a change. */
   onBaseline?: () => void;
   /** After every good reply, the first included, once its changes have been acted on. */
-  onVersions?: () => Promise<unknown>;
+  onVersions?: () => unknown;
 };
 
 export type VersionWatcher = { stop: () => void };
@@ -122,7 +122,8 @@ export function createVersionWatcher({
     const isBaseline = accepted === undefined;
     accepted = reply;
     if (isBaseline) onBaseline?.();
-    await onVersions?.();
+    // A read that hangs must not keep the next look waiting.
+    onVersions?.();
     return true;
   };
 
