@@ -116,6 +116,13 @@ describe('the pad', () => {
     expect(situacao()).toEqual(DESLIGADO);
   });
 
+  test('a sound that broke off comes back with the second change of key', async () => {
+    alto.breakOff();
+    await fazer(() => escolherTomDoPad(D), 600);
+    await fazer(() => escolherTomDoPad(G));
+    expect(situacao()).toEqual(TOCANDO);
+  });
+
   test('a cable plugged in while it was silent doesn’t keep it so', async () => {
     for (const calar of [() => alto.press('Pause'), pararPad]) {
       await fazer(calar, 5000);

@@ -10,7 +10,7 @@ import {
   PARADO,
 } from '@/features/music-tools/pad-state';
 import { mostrarNaTelaDeBloqueio } from '@/features/music-tools/tela-de-bloqueio';
-import { holdAudioFocus, loadSound, onInterruption } from '@/platform/sound';
+import { holdAudioFocus, type LiveSoundContext, loadSound, onInterruption } from '@/platform/sound';
 
 /*
  * Makes the phone do what the pad's state says:
@@ -23,6 +23,8 @@ import { holdAudioFocus, loadSound, onInterruption } from '@/platform/sound';
 /** The rate of its files. Apart from the other tools, for what is too loud together crackles. */
 const som = criarSom(24_000, 5000);
 let vozes: ReturnType<typeof criarVozes> | undefined;
+/** The sound that they were made in, and end with. */
+let delas: LiveSoundContext | undefined;
 
 let ultima: Promise<unknown> = Promise.resolve();
 /** What takes its time is done in the order in which it was asked. */
@@ -52,7 +54,10 @@ async function tocar(tom: number) {
   if (vozes?.tom() === undefined) ocuparTelefone(true);
   const contexto = await som.ligar();
   const arquivo = SONS_DO_PAD[tom];
-  if (!contexto || arquivo === undefined || vozes?.tom() === tom) return;
+  if (!contexto || arquivo === undefined) return;
+  if (contexto !== delas) vozes = undefined;
+  delas = contexto;
+  if (vozes?.tom() === tom) return;
   const gravacao = await loadSound(arquivo, contexto.sampleRate);
   const { tocando, tom: agora, volume } = estadoDoPad();
   if (!tocando || agora !== tom) return;
