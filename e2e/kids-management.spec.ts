@@ -74,7 +74,10 @@ test('an edit leaves the allergy that a parent has added meanwhile, and can be u
   church.criancas.change('crianca-alice', { alergias: 'camarão' });
   await page.getByRole('switch', { name: 'Revisada pela equipe Kids' }).click();
   await page.getByLabel('Observações', { exact: true }).fill('Dorme com a boneca.');
+  igreja.disturb('PATCH /api/criancas/*', { kind: 'late', ms: 1500 }, { times: 1 });
   await botao(page, 'Salvar').click();
+  // An allergy typed now would go with the sheet.
+  await expect(page.getByLabel('Alergias')).not.toBeEditable();
   await expect(page.getByText('Ficha atualizada.')).toBeVisible();
   await expect(page.getByText('camarão')).toBeVisible();
   expect(church.criancas.get('crianca-alice')).toMatchObject({
