@@ -211,6 +211,10 @@ test('what has arrived without a reply is the leader’s own: taken back since, 
   const form = await davi.editar(DOMINGO);
   const antes = servem(DOMINGO) ?? [];
   const comLia = com(form.inicial, ['lia', 'Violão']);
+  igreja.disturb(LER, { kind: 'refused', status: 503 }, { times: 1 });
+  await expect(form.salvar(comLia)).rejects.toThrow();
+  // It failed before anything was sent.
+  expect([form.mudou(comLia), form.emDuvida()]).toEqual([true, false]);
   perderTudo(GRAVAR);
   await expect(form.salvar(comLia)).rejects.toThrow();
   expect([form.mudou(comLia), form.emDuvida()]).toEqual([true, true]);

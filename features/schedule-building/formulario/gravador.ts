@@ -1,3 +1,4 @@
+import type { ApiClient } from '@/core/api/client';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import { readNow } from '@/core/data/data-cache';
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
@@ -48,8 +49,22 @@ const SALVA = 'Escala salva.';
  * acknowledged counts as saved, part by part, and nothing else does.
  */
 export function criarGravador(form: EscalaParaGravar) {
-  const { resources, ministerioId, tipo, culto } = form;
-  const { api, cache, scope } = resources;
+  const { ministerioId, tipo, culto } = form;
+  const { cache, scope } = form.resources;
+  /** Something has left the phone that the church hasn't acknowledged. */
+  let saiu = false;
+  const api: ApiClient = {
+    ...form.resources.api,
+    post: (...pedido) => {
+      saiu = true;
+      return form.resources.api.post(...pedido);
+    },
+    put: (...pedido) => {
+      saiu = true;
+      return form.resources.api.put(...pedido);
+    },
+  };
+  const resources = { ...form.resources, api };
   const criarDoMinisterio = criadorDoMinisterio(resources, ministerioId);
   let { escalaId } = form;
   /** The draft as the church has it, and as it is to be. */
@@ -68,10 +83,15 @@ export function criarGravador(form: EscalaParaGravar) {
   let procurarUltima: (() => Promise<boolean>) | undefined;
   let aviso: string | undefined;
 
+  const semDuvida = () => {
+    procurarUltima = undefined;
+    saiu = false;
+  };
+
   /** Sends a part of it. Also where it turns out later that it has arrived, `gravada` hears of it. */
   async function enviar<T>(escrita: Escrita<T>, gravada: (feita: T) => void): Promise<void> {
     const chegou = (feita: T) => {
-      procurarUltima = undefined;
+      semDuvida();
       gravada(feita);
       escrita.encerrar?.();
     };
@@ -79,7 +99,7 @@ export function criarGravador(form: EscalaParaGravar) {
       const achada = await escrita.procurar();
       // Another save has gone out meanwhile: what is found out about this one says nothing of it.
       if (procurarUltima !== procurar) return false;
-      if (achada === undefined) procurarUltima = undefined;
+      if (achada === undefined) semDuvida();
       else chegou(achada);
       return achada !== undefined;
     };
@@ -87,7 +107,7 @@ export function criarGravador(form: EscalaParaGravar) {
     try {
       chegou(await escrita.gravar());
     } catch (erro) {
-      if (!isAmbiguousWriteError(erro)) procurarUltima = undefined;
+      if (!saiu || !isAmbiguousWriteError(erro)) semDuvida();
       throw erro;
     }
   }
