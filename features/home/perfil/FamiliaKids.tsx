@@ -1,7 +1,7 @@
-import { useContext, useLayoutEffect, useRef, useState } from 'react';
+import { useContext, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { FilhoDaFamilia } from '@/core/data/familia';
-import { mensagemDoErro } from '@/design/feedback/acao';
+import { type AvisoDaAcao, escrever, mensagemDoErro, useAcao } from '@/design/feedback/acao';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
@@ -9,21 +9,15 @@ import { useDepoisDeFechar } from '@/design/kit/depois-de-fechar';
 import { Folha } from '@/design/kit/Folha';
 import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { escolherFotoNativa, fotoComoTexto } from '@/design/photo';
 import { useTextos } from '@/design/textos';
 import { BlocoDoFilho } from '@/features/home/perfil/BlocoDoFilho';
 import { FichaDaFamilia } from '@/features/home/perfil/FichaDaFamilia';
-import { atualizarFamilia } from '@/features/home/perfil/familia';
-import {
-  type FimDaTroca,
-  mudarFotoDoFilho,
-  type NovaFoto,
-} from '@/features/home/perfil/foto-do-filho';
+import { atualizarFamilia, trocaDaFotoDoFilho } from '@/features/home/perfil/familia';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
-import type { MemberResources } from '@/session/member-watcher';
 
-/** What became of the last action, told where it was begun: a family's card is longer than a screen. */
-type Retorno = FimDaTroca & { filhoId: string | undefined };
+const FOTO_NAO_ATUALIZADA = 'Não foi possível atualizar a foto.';
 
 /** The member's children, as the Kids ministry keeps them. */
 export function FamiliaKids() {
@@ -33,59 +27,54 @@ export function FamiliaKids() {
   /** Without a child: for a new one. */
   const ficha = useAbertura<{ filho?: FilhoDaFamilia }>();
   const foto = useAbertura<FilhoDaFamilia>();
-  const [trocando, setTrocando] = useState('');
-  const [retorno, setRetorno] = useState<Retorno>();
+  const fotos = useAcao(async () => {
+    if (resources) await atualizarFamilia(resources.cache, resources.scope);
+  }, FOTO_NAO_ATUALIZADA);
+  /** Where the last action was begun, and is told: a family's card is longer than a screen. */
+  const [filhoId, setFilhoId] = useState<string>();
   const depois = useDepoisDeFechar();
-  const fotoEmAndamento = useRef(false);
-
-  /** Null once the card has gone: what an action finds out after that is for nobody. */
-  const atuais = useRef<MemberResources>(null);
-  useLayoutEffect(() => {
-    atuais.current = resources;
-    return () => {
-      atuais.current = null;
-    };
-  }, [resources]);
 
   const familia = leitura?.data;
   const baseUrl = resources?.api.baseUrl ?? '';
 
   const abrirFicha = (filho?: FilhoDaFamilia) => {
-    setRetorno(undefined);
+    fotos.setAviso(null);
     ficha.abrir({ filho });
   };
-
-  const vale = () => resources !== null && atuais.current === resources;
   const terminarFicha = (texto: string) => {
     ficha.fechar();
-    setRetorno({ texto, falhou: false, filhoId: ficha.com?.filho?.id });
+    setFilhoId(ficha.com?.filho?.id);
+    fotos.setAviso({ tipo: 'ok', texto });
   };
 
-  const trocarFoto = async (filho: FilhoDaFamilia, nova: NovaFoto) => {
-    if (!resources || fotoEmAndamento.current) return;
-    fotoEmAndamento.current = true;
-    setRetorno(undefined);
-    setTrocando(filho.id);
-    const novo = await mudarFotoDoFilho(resources.api, filho, nova, vale);
-    if (novo && vale()) {
-      setRetorno({ ...novo, filhoId: filho.id });
-      await atualizarFamilia(resources.cache, resources.scope);
+  const trocarFoto = async (filho: FilhoDaFamilia, foto: string | null) => {
+    if (!resources) return;
+    setFilhoId(filho.id);
+    await escrever(fotos, trocaDaFotoDoFilho(resources, filho, foto), () =>
+      foto ? 'Foto atualizada.' : 'Foto removida.',
+    );
+  };
+  const escolherFoto = async (filho: FilhoDaFamilia, origem: OrigemDaFoto) => {
+    fotos.setAviso(null);
+    setFilhoId(filho.id);
+    try {
+      const escolhida = await escolherFotoNativa(origem);
+      if (escolhida) await trocarFoto(filho, await fotoComoTexto(escolhida));
+    } catch (erro) {
+      // Of the picker's and the check's own making, so fit to show.
+      const texto = (erro instanceof Error && erro.message) || FOTO_NAO_ATUALIZADA;
+      fotos.setAviso({ tipo: 'erro', texto });
     }
-    fotoEmAndamento.current = false;
-    setTrocando('');
   };
 
   const escolherDepois = (origem: OrigemDaFoto) => () => {
     const { com: filho } = foto;
-    if (filho) depois.marcar(() => trocarFoto(filho, origem));
+    if (filho) depois.marcar(() => escolherFoto(filho, origem));
     foto.fechar();
   };
 
-  const retornoDe = (filho?: FilhoDaFamilia) => {
-    if (!retorno || retorno.filhoId !== filho?.id) return null;
-    const chegou = filho && retorno.seChegou?.(filho);
-    return chegou ? <TextoDoRetorno texto={chegou} /> : <TextoDoRetorno {...retorno} />;
-  };
+  const retornoDe = (filho?: FilhoDaFamilia) =>
+    fotos.aviso && filhoId === filho?.id ? <TextoDoRetorno {...fotos.aviso} /> : null;
 
   return (
     <View style={{ gap: 8 }}>
@@ -113,10 +102,10 @@ export function FamiliaKids() {
                 key={filho.id}
                 filho={filho}
                 baseUrl={baseUrl}
-                trocandoFoto={trocando ? (trocando === filho.id ? 'esta' : 'outra') : undefined}
+                trocandoFoto={fotos.ocupado ? (filhoId === filho.id ? 'esta' : 'outra') : undefined}
                 aoEditar={() => abrirFicha(filho)}
                 aoTrocarFoto={() => foto.abrir(filho)}
-                aoRemoverFoto={() => trocarFoto(filho, 'remover')}
+                aoRemoverFoto={() => trocarFoto(filho, null)}
               >
                 {retornoDe(filho)}
               </BlocoDoFilho>
@@ -158,9 +147,9 @@ export function FamiliaKids() {
   );
 }
 
-function TextoDoRetorno({ texto, falhou }: { texto: string; falhou?: boolean }) {
+function TextoDoRetorno({ tipo, texto }: AvisoDaAcao) {
   const { textoSecundario } = useTextos();
-  if (falhou) return <TextoDeErro texto={texto} />;
+  if (tipo === 'erro') return <TextoDeErro texto={texto} />;
   return (
     <View accessible role="status" aria-live="polite">
       <Text style={textoSecundario}>{texto}</Text>

@@ -6,9 +6,9 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Folha } from '@/design/kit/Folha';
 import { Imagem } from '@/design/kit/Imagem';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
+import { fotoComoTexto } from '@/design/photo';
 import { FOTO_NAO_TROCADA } from '@/features/home/perfil/FotoDoPerfil';
-import { atualizarFamilia } from '@/features/home/perfil/familia';
-import { mudarFotoDoFilho } from '@/features/home/perfil/foto-do-filho';
+import { atualizarFamilia, trocaDaFotoDoFilho } from '@/features/home/perfil/familia';
 import { type MeuCadastro, trocaDaFoto } from '@/features/home/perfil/meu-cadastro';
 import { type PickedPicture, pictureFromBefore } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
@@ -30,27 +30,26 @@ export function FotoDeAntes({ cadastro }: { cadastro: MeuCadastro | undefined })
   }, []);
 
   if (!foto || !resources) return null;
-  const { api, cache, scope } = resources;
+  const { cache, scope } = resources;
 
-  const enviar = async (gravar: () => Promise<string>) => {
+  const enviar = async (gravar: () => Promise<unknown>) => {
     setErro('');
     setEnviando(true);
-    const falha = await gravar();
+    const falha = await gravar().then(
+      () => '',
+      // What is wrong with the photo itself is said in our own words.
+      (motivo: Error) =>
+        motivo.name === 'Error' ? motivo.message : mensagemDoErro(motivo, FOTO_NAO_TROCADA),
+    );
     setEnviando(false);
     setErro(falha);
     setAberta(Boolean(falha));
   };
-  const porNoPerfil = () =>
-    trocaDaFoto(resources, cadastro?.foto ?? '', foto)
-      .gravar()
-      .then(
-        () => '',
-        (motivo) => mensagemDoErro(motivo, FOTO_NAO_TROCADA),
-      );
+  const porNoPerfil = () => trocaDaFoto(resources, cadastro?.foto ?? '', foto).gravar();
   const porEm = async (filho: FilhoDaFamilia) => {
-    const fim = await mudarFotoDoFilho(api, filho, foto, () => true);
+    const texto = await fotoComoTexto(foto);
+    await trocaDaFotoDoFilho(resources, filho, texto).gravar();
     atualizarFamilia(cache, scope);
-    return fim?.falhou ? fim.texto : '';
   };
 
   return (

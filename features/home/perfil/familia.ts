@@ -182,26 +182,20 @@ async function cadastrar(
   return comoEscrito ? 'feito' : 'como antes';
 }
 
-/** Whether a child's record, read since, has the new photo, or none where it was taken away. */
-export const fotoGravada = (
-  antes: FilhoDaFamilia,
-  foto: string | null,
-  agora: FilhoDaFamilia,
-): boolean => (foto ? agora.foto !== antes.foto : !agora.foto);
-
 /** `foto` is a picture written out as text; null takes the child's photo away. */
-export async function gravarFotoFilho(
-  api: ApiClient,
+export function trocaDaFotoDoFilho(
+  { api }: Pick<MemberResources, 'api'>,
   filho: FilhoDaFamilia,
   foto: string | null,
-): Promise<void> {
-  await gravarConferindo(
-    () => api.putPath(`${doFilho(filho)}/foto`, { foto }),
-    async () => {
-      const agora = (await lerFamilia(api)).filhos.find(({ id }) => id === filho.id);
-      return agora !== undefined && fotoGravada(filho, foto, agora);
-    },
-  );
+): Escrita<unknown> {
+  const achar = async () => {
+    const agora = (await lerFamilia(api)).filhos.find(({ id }) => id === filho.id);
+    return agora !== undefined && (foto ? agora.foto !== filho.foto : !agora.foto);
+  };
+  return {
+    gravar: () => gravarConferindo(() => api.putPath(`${doFilho(filho)}/foto`, { foto }), achar),
+    procurar: async () => (await achar()) || undefined,
+  };
 }
 
 /** Reads again what a child's record shows in. A failure stays with its query. */

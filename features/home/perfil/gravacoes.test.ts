@@ -3,8 +3,8 @@ import { novaEdicao } from '@/core/data/mudanca';
 import {
   cadastroDoFilho,
   edicaoDoFilho,
-  gravarFotoFilho,
   novaCrianca,
+  trocaDaFotoDoFilho,
 } from '@/features/home/perfil/familia';
 import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import {
@@ -94,7 +94,7 @@ const GRAVACOES = {
   },
   'PUT /api/me/filhos/*/foto': {
     gravar: async (vez: string) =>
-      gravarFotoFilho(ana.api, await fichaDoTheo(), `data:image/png;base64,${btoa(vez)}`),
+      trocaDaFotoDoFilho(ana, await fichaDoTheo(), `data:image/png;base64,${btoa(vez)}`).gravar(),
     feito: (vez: string) => theo()?.foto?.endsWith(btoa(vez)) === true,
   },
 };
