@@ -221,7 +221,7 @@ test('who is no guardian any more while the child is in its room hears whom to a
     if (pessoa_id === 'pessoa-ana') responsaveis.delete(id);
   }
   await relogio.avancar(20_000);
-  expect(await aviso).toMatch(/responsável por Clara.+fale com a equipe do Kids\.$/s);
+  expect(await aviso).toMatch(/não vê mais Clara.+fale com a equipe do Kids\.$/s);
 });
 
 test('the roll call hears by itself that a mother has checked her child in', async ({

@@ -4,8 +4,8 @@ import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { mostrarAviso } from '@/platform/alerts';
 
 /**
- * Whoever is no guardian any more loses the child from the list, and the tab with the last one. Where the
- * child is in its room meanwhile, that mustn't happen without a word.
+ * Whoever is no guardian any more loses the child from the list, and the tab with the last one. While the
+ * child is in its room, that mustn't happen without a word.
  */
 export function useAvisoDeDesligamento(filhos: readonly FilhoDoInicio[] | undefined): void {
   const antes = useRef(filhos);
@@ -18,7 +18,7 @@ export function useAvisoDeDesligamento(filhos: readonly FilhoDoInicio[] | undefi
     if (!filhos || !perdidas?.length) return;
     const nomes = juntarNomes(perdidas.map(({ nome }) => nome));
     mostrarAviso(
-      `Você deixou de ser responsável por ${nomes} no check-in.`,
+      `Você não vê mais ${nomes} no check-in.`,
       'Quem está na sala continua lá. Para buscar, fale com a equipe do Kids.',
     );
   }, [filhos]);
