@@ -3,6 +3,7 @@ import { semanaEDia } from '@/core/domain/datas';
 import { mapLinhaDaEscalaDto } from '@/features/schedules/linha-da-escala';
 import type { FuncaoDoMinisterio } from '@/features/team/equipe/dados';
 import {
+  candidatasDeFora,
   contagemDaEquipe,
   contarFiltros,
   filtrarEquipe,
@@ -65,6 +66,14 @@ test.each([
   ],
 ])('somebody with %j in one line', (mais, linha) => {
   expect(resumoDaPessoa(pessoa('Ana', mais), funcoes)).toBe(linha);
+});
+
+test('who may still join is whoever isn’t there', () => {
+  const candidatas = [
+    { id: 'Ana', nome: 'Ana' },
+    { id: 'Rui', nome: 'Rui' },
+  ];
+  expect(candidatasDeFora(candidatas, [pessoa('Ana')])).toEqual([candidatas[1]]);
 });
 
 test('a team in figures', () => {
