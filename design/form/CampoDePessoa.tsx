@@ -50,50 +50,47 @@ export function CampoDePessoa<P extends Pessoa>({
   const rosto = ({ nome, foto }: P) =>
     baseUrl === undefined ? null : <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />;
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valor);
-  if (!pessoa) {
-    const porNome = [...pessoas].sort((a, b) => collator.compare(a.nome, b.nome));
-    return (
-      <CampoRotulado ref={ref} rotulo={rotulo}>
-        <EscolherDaLista
-          radio
-          itens={porNome.map((uma) => ({
-            id: uma.pessoaId,
-            texto: uma.nome,
-            detalhe: detalhe?.(uma),
-            inicio: rosto(uma),
-            rotuloAcessivel: `Escolher ${uma.nome}`,
-          }))}
-          marcadas={[]}
-          aoEscolher={(pessoaId) => {
-            setEscolhida(pessoaId);
-            aoMudar(pessoaId);
-          }}
-          placeholder="Buscar pelo nome"
-          maximo={MOSTRADAS}
-          semAchado="Ninguém com esse nome."
-          vazio="Ninguém no ministério ainda."
-          {...lista}
-          erro={erro}
-        />
-      </CampoRotulado>
-    );
-  }
-  const texto = detalhe?.(pessoa);
+  const texto = pessoa && detalhe?.(pessoa);
+  const porNome = () => [...pessoas].sort((a, b) => collator.compare(a.nome, b.nome));
   return (
-    <AVista novidade={escolhida}>
+    <AVista novidade={pessoa && escolhida}>
       <CampoRotulado ref={ref} rotulo={rotulo}>
-        <View style={estilos.escolhida}>
-          {rosto(pessoa)}
-          <View style={estilos.textos}>
-            <Text style={textos.forte}>{pessoa.nome}</Text>
-            {texto ? <Text style={textos.textoSecundario}>{texto}</Text> : null}
+        {pessoa ? (
+          <View style={estilos.escolhida}>
+            {rosto(pessoa)}
+            <View style={estilos.textos}>
+              <Text style={textos.forte}>{pessoa.nome}</Text>
+              {texto ? <Text style={textos.textoSecundario}>{texto}</Text> : null}
+            </View>
+            <BotaoPequeno
+              label="Trocar"
+              rotuloAcessivel={`Trocar ${pessoa.nome} por outra pessoa`}
+              onPress={() => aoMudar('')}
+            />
           </View>
-          <BotaoPequeno
-            label="Trocar"
-            rotuloAcessivel={`Trocar ${pessoa.nome} por outra pessoa`}
-            onPress={() => aoMudar('')}
+        ) : (
+          <EscolherDaLista
+            radio
+            itens={porNome().map((uma) => ({
+              id: uma.pessoaId,
+              texto: uma.nome,
+              detalhe: detalhe?.(uma),
+              inicio: rosto(uma),
+              rotuloAcessivel: `Escolher ${uma.nome}`,
+            }))}
+            marcadas={[]}
+            aoEscolher={(pessoaId) => {
+              setEscolhida(pessoaId);
+              aoMudar(pessoaId);
+            }}
+            placeholder="Buscar pelo nome"
+            maximo={MOSTRADAS}
+            semAchado="Ninguém com esse nome."
+            vazio="Ninguém no ministério ainda."
+            {...lista}
+            erro={erro}
           />
-        </View>
+        )}
       </CampoRotulado>
     </AVista>
   );
