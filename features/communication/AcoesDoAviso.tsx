@@ -9,7 +9,7 @@ type AcoesDoAvisoProps = {
   /** The list's. */
   exclusoes: Exclusoes;
   /** What a deletion does, and what else would do. */
-  aoApagar: string;
+  consequencia: string;
   exclusao: Escrita<unknown>;
   aoEditar: () => void;
 };
@@ -18,7 +18,7 @@ type AcoesDoAvisoProps = {
 export function AcoesDoAviso({
   aviso,
   exclusoes,
-  aoApagar,
+  consequencia,
   exclusao,
   aoEditar,
 }: AcoesDoAvisoProps) {
@@ -28,7 +28,7 @@ export function AcoesDoAviso({
       registro={aviso}
       exclusoes={exclusoes}
       nome={nome}
-      pergunta={`Apagar ${nome}? ${aoApagar}`}
+      pergunta={`Apagar ${nome}? ${consequencia}`}
       exclusao={exclusao}
       apagado="Aviso apagado."
       acoes={

@@ -70,7 +70,7 @@ function MinistryNoticesScreen({ ministry, permissions }: MinistryTabScreenProps
                     <AcoesDoAviso
                       aviso={aviso}
                       exclusoes={{ ...exclusoes, perguntar }}
-                      aoApagar={`Ele some do app de quem é ${servico ? 'da equipe' : 'do grupo'}. Para tirar só por um tempo, desligue na Gestão.`}
+                      consequencia={`Ele some do app de quem é ${servico ? 'da equipe' : 'do grupo'}. Para tirar só por um tempo, desligue na Gestão.`}
                       exclusao={avisos.exclusao(api, aviso)}
                       aoEditar={() => {
                         perguntar(aviso, false);

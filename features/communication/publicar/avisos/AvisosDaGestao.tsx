@@ -132,7 +132,7 @@ function Avisos({ gestao: { resources, ministerio }, leitura, editar }: AvisosPr
                 <AcoesDoAviso
                   aviso={aviso}
                   exclusoes={exclusoes}
-                  aoApagar={`Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue.`}
+                  consequencia={`Ele some do app de quem é ${deQuem}. Para tirar só por um tempo, desligue.`}
                   exclusao={exclusaoDoAviso(resources, aviso)}
                   aoEditar={() => lista.abrir(aviso)}
                 />
