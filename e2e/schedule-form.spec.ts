@@ -192,7 +192,7 @@ test('whoever leaves is asked first, also while a save runs, and nobody who has 
   await expect(botao(page, 'Salvando a escala')).toBeDisabled();
   const sai = responder(page, true);
   await voltarDaEscala.click();
-  await sai;
+  expect(await sai).toContain('Ainda não sabemos se a escala foi salva.');
   await expect(titulo(page, 'Editar escala')).toHaveCount(0);
   soltar();
   await expect.poll(() => igreja.church.escalas.get(DOMINGO)?.roteiro.length).toBe(1);
