@@ -8,6 +8,7 @@ import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
+import { escalaPath, escalasPath } from '@/core/data/schedule-months';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** Whoever is taken off a schedule, or finds it at another hour, reads so on the page that stands open. */
@@ -82,8 +83,6 @@ const modeloDeRoteiro = registro({
 });
 export type ModeloDeRoteiro = Lido<typeof modeloDeRoteiro>;
 
-const escalaPath = (ministerioId: string, escalaId: string) =>
-  `${ministryPath(ministerioId)}/escalas/${segmento(escalaId)}`;
 const modelosPath = (ministerioId: string) => `${ministryPath(ministerioId)}/modelos-de-roteiro`;
 
 export async function fetchCulto(
@@ -119,7 +118,7 @@ export async function fetchResumosDasEscalas(
   signal?: AbortSignal,
 ): Promise<ResumoDaEscala[]> {
   const desde = de ? `?${new URLSearchParams({ de })}` : '';
-  const path = `${ministryPath(ministerioId)}/escalas/resumos${desde}`;
+  const path = `${escalasPath(ministerioId)}/resumos${desde}`;
   return asDtoList(await lerAgora(api, path, signal)).map(resumoDaEscala);
 }
 
