@@ -111,6 +111,16 @@ test('an edit and its undo leave alone what somebody else has written meanwhile'
   });
 });
 
+test('a form that says nothing of the contacts leaves a colleague’s new number, also where blanks stood', async () => {
+  const doServidor = { responsaveis: [{ nome: ' Tiago ', telefone: '1' }] };
+  const { antes, mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel(doServidor);
+  const tiago = { nome: 'Tiago', telefone: '2' };
+  mudarNaIgreja({ responsaveis: [tiago] });
+  const form = { ...formularioDaCrianca(antes), alergias: 'ovo' };
+  await gravar(fichaDoFormulario(form, antes));
+  expect(naIgreja()).toMatchObject({ alergias: 'ovo', responsaveis: [tiago] });
+});
+
 test('one child’s change reads the photos of all others at most once, and only for what may do harm', async () => {
   const { gravar, naTela } = await fichaDoMiguel();
   const antes = listasLidas();

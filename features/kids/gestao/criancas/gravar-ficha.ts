@@ -19,6 +19,9 @@ import {
 import { type Crianca, criancaDaLinha } from '@/features/kids/gestao/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
+/** A form takes the blanks around a text away, and that is no change. */
+const semBrancos = (crianca: Crianca) => criancaDaLinha.com(crianca, {});
+
 const emOrdem = (a: Crianca, b: Crianca) => collator.compare(a.nome, b.nome);
 
 /**
@@ -86,7 +89,8 @@ export const cadastroDaCrianca = (
 export function edicaoDaFicha(resources: MemberResources, ministerioId: string, aoAbrir: Crianca) {
   const { id, nome } = aoAbrir;
   const { ler, conhecida, guardar } = listaDe(resources, ministerioId);
-  const edicao = novaEdicao(aoAbrir);
+  const antes = semBrancos(aoAbrir);
+  const edicao = novaEdicao(antes);
 
   // A photo goes out as text and may come back as an address: it is still the one that was sent.
   const enviadas = new Map<string | undefined, string | undefined>();
@@ -115,12 +119,13 @@ export function edicaoDaFicha(resources: MemberResources, ministerioId: string, 
     juntar: juntarFichas,
     avisar: (mudancas) => perguntarQuemBusca(nome, mudancas),
   };
-  return (minha: Crianca): Escrita<Feita<Crianca>> => {
+  return (escrita: Crianca): Escrita<Feita<Crianca>> => {
+    const minha = semBrancos(escrita);
     const daqui = () => {
       const crianca = conhecida(id);
       return crianca && comoEnviei(crianca);
     };
-    const coisa = dependeDeAgora(aoAbrir, minha) ? ficha : { ...ficha, conhecida: daqui };
+    const coisa = dependeDeAgora(antes, minha) ? ficha : { ...ficha, conhecida: daqui };
     return mudanca(coisa, edicao, minha);
   };
 }

@@ -80,7 +80,8 @@ test('a contact that was changed leaves the others, and a form that says nothing
     { nome: 'Ana', telefone: '1' },
     { nome: 'Davi', telefone: '2' },
   ];
-  const theo = crianca('Théo', { responsaveis });
+  // Names may stand there from before, though nobody else may fetch him.
+  const theo = crianca('Théo', { responsaveis, pessoas_autorizadas: 'Tio Rui' });
   const form = formularioDaCrianca(theo);
   expect(fichaDoFormulario(form, theo)).toEqual(theo);
   expect(fichaDoFormulario({ ...form, responsavelTelefone: ' 3 ' }, theo).responsaveis).toEqual([

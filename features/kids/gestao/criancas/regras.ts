@@ -188,9 +188,11 @@ export function fichaDoFormulario(
   crianca: Crianca = criancaDaLinha({}),
 ): Crianca {
   const [, ...outros] = crianca.responsaveis;
+  // Whoever says nothing of it must not write over what somebody else has allowed meanwhile.
+  const semTerceiros = crianca.autorizaTerceiros ? '' : crianca.pessoasAutorizadas;
   return criancaDaLinha.com(crianca, {
     ...form,
-    pessoasAutorizadas: form.autorizaTerceiros ? form.pessoasAutorizadas : '',
+    pessoasAutorizadas: form.autorizaTerceiros ? form.pessoasAutorizadas : semTerceiros,
     responsaveis: mesmoPrincipal({ ...form, responsavelNome, responsavelTelefone }, crianca)
       ? crianca.responsaveis
       : [{ nome: responsavelNome, telefone: responsavelTelefone }, ...outros],
