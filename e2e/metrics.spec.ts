@@ -49,3 +49,20 @@ test('a ministry that has served nowhere says so, and a failed read leaves a way
   await botao(page, 'Tentar de novo').click();
   await expect(page.getByText('Nenhum culto com escala neste período')).toBeVisible();
 });
+
+test('figures that were left open for a while are read again', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrir(page, 'davi', TELA);
+  await botao(page, /^Bateria tem só 1 pessoa/).click();
+  await expect(page.getByText('Janeiro a março de 2027')).toBeHidden();
+  igreja.disturb('GET /api/ministerios/*/escalas/metricas', {
+    kind: 'instead',
+    body: { meses: 3, inicio: '2027-01', fim: '2027-03', cultos: 0 },
+  });
+  await relogio.avancar(600_000);
+  await page.goBack();
+  await expect(page.getByText('Nenhum culto com escala neste período')).toBeVisible();
+});
