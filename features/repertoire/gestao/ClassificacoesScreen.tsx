@@ -87,18 +87,12 @@ function Lista({ gestao, repertorio: { classificacoes, musicas } }: ListaProps) 
   };
   /** `novo`: null to delete it. */
   const trocar = (nome: string, novo: string | null) =>
-    escrever(
-      acao,
-      trocaEmTudo(resources, ministerio.id, { nome, novo }, troca),
-      ({ mudadas, volta }) => {
-        const em = mudadas > 0 && contagem(mudadas, 'música', 'músicas');
-        const texto =
-          novo === null
-            ? `${nome} apagada${em ? ` e tirada de ${em}` : ''}.`
-            : `${nome} agora é ${novo}${em ? `, em ${em}` : ''}.`;
-        return { texto, volta };
-      },
-    );
+    escrever(acao, trocaEmTudo(resources, ministerio.id, { nome, novo }, troca), ({ mudadas }) => {
+      const em = mudadas > 0 && contagem(mudadas, 'música', 'músicas');
+      return novo === null
+        ? `${nome} apagada${em ? ` e tirada de ${em}` : ''}.`
+        : `${nome} agora é ${novo}${em ? `, em ${em}` : ''}.`;
+    });
   const fecharSe = async (feito: Promise<boolean>) => {
     if (await feito) folha.fechar();
   };
