@@ -5,6 +5,7 @@ import {
   createDataCache,
   KEPT_FRESH,
   type QueryOptions,
+  readAfterWrite,
   readNow,
   readOnceMore,
   refreshMemberQuery,
@@ -112,6 +113,28 @@ test('who sends back what was read gets what the server holds, whoever cancels t
   clearMemberScope(cache, scope);
   await expect(depoisDeSair).rejects.toThrow(CancelledError);
   expect(leituras).toHaveLength(4);
+});
+
+test('what a write has looked at once it was done isn’t read again for it, unless it has changed since', async () => {
+  const { leituras, options, mostra } = tela();
+  const ler = async () => {
+    const lido = readAfterWrite(cache, options);
+    await assentar();
+    leituras.at(-1)?.responder(`leitura ${leituras.length}`);
+    await lido;
+  };
+  await ler();
+  const quantas = leituras.length;
+  await readOnceMore(cache, chave);
+  expect([leituras.length, mostra()]).toEqual([quantas, `leitura ${quantas}`]);
+
+  // The next change is another one.
+  readOnceMore(cache, chave);
+  await ler();
+  await cache.invalidateQueries({ queryKey: chave, refetchType: 'none' });
+  readOnceMore(cache, chave);
+  await assentar();
+  expect(leituras).toHaveLength(quantas + 3);
 });
 
 test('on a phone whose clock was set back, what is asked for now is read at once', async () => {
