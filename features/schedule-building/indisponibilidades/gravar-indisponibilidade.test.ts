@@ -1,9 +1,14 @@
 import { ApiError } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { readNow } from '@/core/data/data-cache';
-import { registroDe } from '@/features/schedule-building/indisponibilidades/gravar-indisponibilidade';
+import { VOLTOU } from '@/core/data/mudanca';
+import {
+  registroDe,
+  remocaoDe,
+} from '@/features/schedule-building/indisponibilidades/gravar-indisponibilidade';
 import {
   indisponibilidadesOptions,
+  lerIndisponibilidades,
   type NovaIndisponibilidade,
   type RegistroDeIndisponibilidade,
 } from '@/features/schedule-building/indisponibilidades/mes-de-indisponibilidades';
@@ -73,4 +78,31 @@ test('whoever two leaders record as away at once stays off the schedules, and bo
   expect(escalas.get('louvor-2027-03-14')?.itens.map(({ pessoa_id }) => pessoa_id)).not.toContain(
     'pessoa-ana',
   );
+});
+
+test('what is taken back over a lost reply is known as taken back, and gives the places back once', async () => {
+  const { client: api, cache, scope } = await igreja.entrar('davi');
+  const resources = { api, cache, scope };
+  const { indisponibilidades, escalas } = igreja.church;
+  const servem = () => escalas.get('louvor-2027-03-14')?.itens.map(({ pessoa_id }) => pessoa_id);
+  const antes = servem();
+  const domingo = { dataInicio: '2027-03-14', dataFim: '2027-03-14' };
+  const nova: NovaIndisponibilidade = { pessoaId: 'pessoa-ana', tipo: 'periodo', ...domingo };
+  const { volta } = await registroDe(resources, 'min-louvor', nova, [], novosEnvios()).gravar();
+  expect(servem()).not.toContain('pessoa-ana');
+  const voltou = igreja.disturb('POST /api/ministerios/*/indisponibilidades/*/desfazer', {
+    kind: 'half',
+  });
+  await expect(volta.gravar()).rejects.toThrow();
+  voltou();
+  expect(await volta.procurar()).toBe(VOLTOU);
+  expect(servem()?.sort()).toEqual(antes?.sort());
+
+  const { registros } = await lerIndisponibilidades(api, 'min-louvor', '2027-03');
+  const viagem = registros.find(({ id }) => id === 'indisponivel-viagem');
+  if (!viagem) throw new Error('The church has changed.');
+  const { volta: trazer } = await remocaoDe(resources, 'min-louvor', viagem).gravar();
+  expect(indisponibilidades.get(viagem.id)).toBeUndefined();
+  expect(await trazer?.gravar()).toBe(VOLTOU);
+  expect(indisponibilidades.get(viagem.id)).toBeDefined();
 });
