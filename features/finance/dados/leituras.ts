@@ -173,7 +173,7 @@ const opcoes =
       ...resto: [...Partes, signal?: AbortSignal]
     ) => Promise<T>,
     /** What other treasurers change shows while one looks at it: it would be booked a second time. */
-    tabelas: readonly string[] = [],
+    tabelas?: readonly string[],
   ) =>
   (
     api: ApiClient,
@@ -184,7 +184,7 @@ const opcoes =
     queryKey: chave(scope, ministerioId, ...partes),
     queryFn: ({ signal }) => carregar(api, ministerioId, ...partes, signal),
     ...GOOD_FOR_A_MINUTE,
-    meta: { tabelas },
+    ...(tabelas && { meta: { tabelas } }),
   });
 
 const DO_LIVRO = ['lancamentos_financeiros'];
@@ -206,17 +206,15 @@ export const lancamentosVistos = (
   cache
     .getQueriesData<CaixaDoMes>({ queryKey: [...raiz(scope, ministerioId), 'caixa'] })
     .flatMap(([, caixa]) => caixa?.lancamentos ?? []);
-export const mensalidadesOptions = opcoes(
-  financeiroKeys.mensalidades,
-  carregarMensalidades,
-  DAS_MENSALIDADES,
-);
+
+// The whole ministry's year is too much to be read again for each payment: its sheets read one person's.
+export const mensalidadesOptions = opcoes(financeiroKeys.mensalidades, carregarMensalidades);
 export const mensalidadeDaPessoaOptions = opcoes(
   financeiroKeys.daPessoa,
   mensalidadeDaPessoa,
   DAS_MENSALIDADES,
 );
-export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes, DAS_ACOES);
+export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes);
 export const detalheDaAcaoOptions = opcoes(financeiroKeys.acao, detalheDaAcao, DAS_ACOES);
 export const fichaNaAcaoOptions = opcoes(financeiroKeys.ficha, fichaNaAcao, DAS_ACOES);
 export const prestacaoOptions = opcoes(financeiroKeys.prestacao, carregarPrestacao);

@@ -64,7 +64,7 @@ export function escritaDosParticipantes(
 }
 
 /** What one participant has agreed on; what is missing follows the action. */
-export type PlanoProprio = Omit<PlanoDoParticipante, 'pessoaId'>;
+type PlanoProprio = Omit<PlanoDoParticipante, 'pessoaId'>;
 
 export const planoProprioDe = (ficha: FichaNaAcao): PlanoProprio => ({
   valorCentavos: ficha.valorProprioCentavos,
