@@ -4,8 +4,6 @@ import { isPassing } from '@/core/api/errors';
 const PRIMEIRA_ESPERA_MS = 3000;
 const MAIOR_ESPERA_MS = 30_000;
 
-export type Duvida = ReturnType<typeof criarDuvida>;
-
 /** What is still to be found out about the last write; whatever comes after it ends the search. */
 export function criarDuvida() {
   let ultima = 0;

@@ -120,7 +120,6 @@ const criado = registro({
   salaId: cru,
   evento: cru,
 });
-export type CheckinCriado = Lido<typeof criado>;
 
 export const checkinResultadoFromDto = registro({
   codigoGrupo: textoCru,
