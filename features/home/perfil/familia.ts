@@ -140,9 +140,16 @@ export const cadastroDoFilho = (
   procurar: async () => {
     const { filhos } = await lerFamilia(resources.api);
     const chegou = filhos.some((filho) => ehAMesma(ficha)(filho) && dizOMesmo(filho, ficha));
-    return chegou ? 'feito' : undefined;
+    if (!chegou) return undefined;
+    return nova.enviada ? comoFoiEnviada(nova.enviada, ficha) : 'ja estava';
   },
 });
+
+/** An earlier press may have said somebody else of who may fetch the child, and no list of the parents' tells. */
+const comoFoiEnviada = (enviada: FichaFilho, ficha: FichaFilho): Cadastro =>
+  SO_NO_CADASTRO.every((campo) => mesmoTexto(`${enviada[campo]}`, `${ficha[campo]}`))
+    ? 'feito'
+    : 'como antes';
 
 async function cadastrar(
   { api, scope }: MemberResources,
@@ -175,11 +182,7 @@ async function cadastrar(
   if (filho?.pode_editar && !dizOMesmo(filho, ficha)) {
     await edicaoDoFilho({ api }, novaEdicao(filho), ficha).gravar();
   }
-  const { enviada = filho ? fichaFilho(filho) : ficha } = nova;
-  const comoEscrito = SO_NO_CADASTRO.every((campo) =>
-    mesmoTexto(`${enviada[campo]}`, `${ficha[campo]}`),
-  );
-  return comoEscrito ? 'feito' : 'como antes';
+  return comoFoiEnviada(nova.enviada ?? (filho ? fichaFilho(filho) : ficha), ficha);
 }
 
 /** `foto` is a picture written out as text; null takes the child's photo away. */

@@ -156,3 +156,22 @@ test('a child whom the other parent has just added is not added again', async ()
   );
   expect(comNome('Noa Lima')).toMatchObject([{ alergias: 'leite' }]);
 });
+
+test('a corrected list of who may fetch a child isn’t said to be kept when only the first one arrived', async () => {
+  const conhecidos = await filhos();
+  const formulario = novaCrianca();
+  const cadastro = (pessoas_autorizadas: string) => {
+    const ficha = nova({ nome: 'Ravi', autoriza_terceiros: true, pessoas_autorizadas });
+    return cadastroDoFilho(ana, ficha, conhecidos, formulario);
+  };
+  igreja.disturb('POST /api/me/filhos', { kind: 'half' }, { times: 1 });
+  const semLinha = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
+  // The first look, whether the other parent has added the child, still gets through.
+  igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
+  await expect(cadastro('Tio Rui').gravar()).rejects.toThrow();
+  const corrigido = cadastro('Avó Lúcia');
+  await expect(corrigido.gravar()).rejects.toThrow();
+  semLinha();
+  await expect(corrigido.procurar()).resolves.toBe('como antes');
+  expect(comNome('Ravi')).toMatchObject([{ pessoas_autorizadas: 'Tio Rui' }]);
+});
