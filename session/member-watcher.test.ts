@@ -92,6 +92,24 @@ test('a change has what depends on it read again, and the end takes away what th
   expect(lidos()).toEqual([]);
 });
 
+test('each family’s check-in on Sunday morning is read only by who has children', async () => {
+  const { church, advance, lidos, vigiar, fechar } = await abrir();
+  const parar = vigiar();
+  const mudar = async (table: string) => {
+    church.versions[table] = (church.versions[table] ?? 0) + 1;
+    await advance(15_000);
+    return lidos();
+  };
+  expect(await mudar('checkins')).toEqual([]);
+  const vazio = { escalas: [], aniversariantes: [], banners: [], avisos: [] };
+  const filhos = [{ crianca_id: 'theo', nome: 'Théo' }];
+  church.answer(`GET ${INICIO}`, () => ({ body: { ...vazio, filhos } }));
+  expect(await mudar('crianca_responsaveis')).toContain(INICIO);
+  expect(await mudar('checkins')).toEqual([INICIO]);
+  fechar();
+  parar();
+});
+
 test('what changed while the first checks were refused shows all the same', async () => {
   const { church, advance, lidos, vigiar, fechar } = await abrir();
   let recusas = 2;

@@ -4,13 +4,20 @@ import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
 import { type Atualizacoes, interessa, tabelasMudadas } from '@/core/data/version-watcher';
 import { readAt, watcherGroupOf } from '@/core/data/watcher-group';
 
+/** The tables by which what was read may change. */
+function followed({ meta, state }: Query): readonly string[] {
+  const tables = meta?.tabelas ?? [];
+  const others = state.data === undefined ? undefined : meta?.alheias?.(state.data);
+  return others ? tables.filter((table) => !others.includes(table)) : tables;
+}
+
 /** Have the tables that something follows stayed as they were at `then`? */
 function unchanged(
   query: Query,
   then: Atualizacoes | undefined,
   now: Atualizacoes | undefined,
 ): boolean {
-  const follows = query.meta?.tabelas ?? [];
+  const follows = followed(query);
   if (follows.length === 0) return true;
   if (!then || !now) return false;
   const change = tabelasMudadas(then, now);
@@ -40,7 +47,7 @@ async function catchUpOne(
   // One that is new enough will do, and where there is nothing yet, a screen waits for any.
   if (fetchStatus !== 'idle' && (isNewRead || data === undefined))
     await query.promise?.catch(() => {});
-  const told = query.meta?.tabelas?.some((table) => changed.includes(table));
+  const told = followed(query).some((table) => changed.includes(table));
   if (told || isBehind(query, now)) await refreshMemberQuery(cache, query.queryKey, isCurrent);
 }
 

@@ -14,7 +14,7 @@ export type DataCache = QueryClient;
 
 declare module '@tanstack/react-query' {
   interface Register {
-    queryMeta: { tabelas?: readonly string[] };
+    queryMeta: { tabelas?: readonly string[]; alheias?(data: unknown): readonly string[] };
   }
 }
 
@@ -26,7 +26,11 @@ export type QueryOptions<T> = {
   gcTime?: number;
   retry?: false | number | ((failures: number, error: Error) => boolean);
   /** The member area reads it again when one of these tables changes, wherever it shows. */
-  meta?: { tabelas: readonly string[] };
+  meta?: {
+    tabelas: readonly string[];
+    /** Those of them that can change nothing in what was read. */
+    alheias?(data: T): readonly string[];
+  };
   /** False while the screen is behind others: what it doesn't show isn't asked for at each change. */
   subscribed?: boolean;
   /** For a screen that sees by itself, each time that it comes to the front, what is to be read again. */

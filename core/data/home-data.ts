@@ -76,6 +76,9 @@ export type HomeData = {
   versiculo?: unknown;
 };
 
+/** What goes on there while a service lasts concerns only who has a child. */
+const TABELAS_DAS_SALAS = ['turmas', 'salas', 'sala_criancas', 'checkins'] as const;
+
 export const HOME_TABLES = [
   ...TABELAS_DA_IDENTIDADE,
   'avisos',
@@ -88,10 +91,7 @@ export const HOME_TABLES = [
   'versiculos_dia',
   'criancas',
   'crianca_responsaveis',
-  'turmas',
-  'salas',
-  'sala_criancas',
-  'checkins',
+  ...TABELAS_DAS_SALAS,
 ] as const;
 
 /**
@@ -145,5 +145,8 @@ export const homeOptions = (api: ApiClient, scope: MemberScope): QueryOptions<Ho
   queryKey: memberKeys.home(scope),
   queryFn: ({ signal }) => readHome(api, signal),
   ...KEPT_FRESH,
-  meta: { tabelas: HOME_TABLES },
+  meta: {
+    tabelas: HOME_TABLES,
+    alheias: ({ filhos }) => (filhos.length > 0 ? [] : TABELAS_DAS_SALAS),
+  },
 });
