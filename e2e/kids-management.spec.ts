@@ -96,7 +96,7 @@ test('an edit leaves the allergy that a parent has added meanwhile, and can be u
   expect(enviados(igreja, 'GET', /\/criancas$/)).toBe(1);
 });
 
-test('out of the pocket a child’s record says nothing until it has been read again', async ({
+test('a child’s record hears who may no longer fetch it, and out of the pocket says nothing until it has been read again', async ({
   page,
   igreja,
   relogio,
@@ -106,6 +106,10 @@ test('out of the pocket a child’s record says nothing until it has been read a
   await abrir(page, 'kezia', gestao('kids-crianca', '&crianca=crianca-theo'));
   await expect(page.getByText(/Tio Rui$/)).toBeVisible();
   await expect(page.getByText(/Mãe · pode retirar$/)).toBeVisible();
+  // It may also stand open at the door all morning.
+  responsaveis.change('theo-davi', { pode_retirar: false });
+  await relogio.avancar(20_000);
+  await expect(page.getByText(/Pai · não retira$/)).toBeVisible();
 
   fichas.change('crianca-theo', { autoriza_terceiros: false, alergias: 'penicilina' });
   for (const { id, crianca_id } of responsaveis.rows()) {

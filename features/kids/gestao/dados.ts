@@ -214,7 +214,7 @@ export const presencaDaSalaOptions = (
 
 /**
  * Who may take a child out is read at each opening, and nothing shows until then: a minute is time enough
- * to withdraw the right.
+ * to withdraw the right. A record may also stand open at the door.
  */
 export const responsaveisDaCriancaOptions = (
   api: ApiClient,
@@ -227,6 +227,7 @@ export const responsaveisDaCriancaOptions = (
   staleTime: ALWAYS_OLD,
   gcTime: 0,
   retry: false,
+  meta: { tabelas: ['crianca_responsaveis', 'pessoas'] },
 });
 
 export const impressoraKidsOptions: Opcoes<ImpressoraKids> = (api, scope, ministerioId) => ({
