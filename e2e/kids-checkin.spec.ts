@@ -116,6 +116,8 @@ test('who may not take a child out has no button for it; who lost the right is r
   await abrir(page, 'ana', '/check-in');
   await expect(botao(page, 'Dar saída de Théo Souza Lima')).toBeVisible();
   await expect(botao(page, 'Dar saída de Clara Souza Lima')).toHaveCount(0);
+  // Whoever sees the code at the door must see that too.
+  await expect(page.getByText('Você não pode buscar Clara Souza Lima.')).toBeVisible();
 
   church.responsaveis.change(guarda('Théo'), { pode_retirar: false });
   responder(page);

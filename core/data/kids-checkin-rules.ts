@@ -41,6 +41,17 @@ export function reconcileKidsSelection(
 export const kidsCheckoutTargets = (hoje: CheckinDeHoje): CriancaNaSala[] =>
   hoje.criancas.filter(({ podeRetirar, checkinId }) => podeRetirar && Boolean(checkinId));
 
+/**
+ * Said beside the code, which the room asks for before it gives a child back: every guardian's phone shows it,
+ * also that of one who mustn't take the child.
+ */
+export function quemNaoPodeBuscar(criancas: readonly CriancaNaSala[]): string | undefined {
+  const nomes = criancas.flatMap(({ podeRetirar, checkinId, nome }) =>
+    checkinId && !podeRetirar ? nome : [],
+  );
+  return nomes.length > 0 ? `Você não pode buscar ${juntarNomes(nomes)}.` : undefined;
+}
+
 /** Today's exits of children who didn't come back, one for each child. */
 export function kidsCheckoutHistory(hoje: CheckinDeHoje): SaidaDoCheckin[] {
   const vistas = new Set(hoje.criancas.map(({ criancaId }) => criancaId));

@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import type { FilhoDoInicio } from '@/core/data/home-data';
 import type { CheckinDeHoje } from '@/core/data/kids-checkin';
-import { codigoParaLeitor } from '@/core/data/kids-checkin-rules';
+import { codigoParaLeitor, quemNaoPodeBuscar } from '@/core/data/kids-checkin-rules';
 import { eventTime } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
@@ -69,7 +69,12 @@ export function CartaoDoKids(props: CartaoDoKidsProps) {
         ))}
       </View>
       {checkedInGroups(hoje, feitos).map(({ grupoId, codigoGrupo, criancas }) => (
-        <Bilhete key={grupoId} criancas={criancas} codigo={codigoGrupo} />
+        <Bilhete
+          key={grupoId}
+          criancas={criancas}
+          codigo={codigoGrupo}
+          naoPode={quemNaoPodeBuscar(criancas)}
+        />
       ))}
       {/* Its place is kept, so that nothing moves under the finger when it comes. */}
       {!hoje && esperaCodigos && feitos.length > 0 ? <Bilhete criancas={feitos} /> : null}
@@ -125,10 +130,11 @@ type BilheteProps = {
   criancas: readonly { nome: string }[];
   /** Absent while it is read. */
   codigo?: string;
+  naoPode?: string;
 };
 
 /** What the room wants to see before it gives the children back. */
-function Bilhete({ criancas, codigo }: BilheteProps) {
+function Bilhete({ criancas, codigo, naoPode }: BilheteProps) {
   const { estilos } = porTema[useEsquemaDeCor()];
   return (
     <View style={estilos.bilhete}>
@@ -149,6 +155,7 @@ function Bilhete({ criancas, codigo }: BilheteProps) {
           {codigo}
         </Text>
       )}
+      {naoPode ? <Text style={[estilos.nome, estilos.naoPode]}>{naoPode}</Text> : null}
     </View>
   );
 }
@@ -226,6 +233,7 @@ const porTema = porEsquema(({ cores, esquema }) => {
         borderColor: misturarCores(ok, 0.45, linha),
       },
       deQuem: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+      naoPode: { flexBasis: '100%' },
       codigo: {
         maxWidth: '100%',
         fontFamily: theme.fonts.mono,

@@ -1,12 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CriancaNaSala, GrupoDoCheckin } from '@/core/data/kids-checkin';
-import { codigoParaLeitor } from '@/core/data/kids-checkin-rules';
+import { codigoParaLeitor, quemNaoPodeBuscar } from '@/core/data/kids-checkin-rules';
 import { RostoDaCrianca } from '@/design/cards/RostoDaCrianca';
 import { misturarCores } from '@/design/colors';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Linha } from '@/design/kit/Linha';
+import { useTextos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 
 type GrupoNaSalaProps = {
@@ -21,16 +22,15 @@ type GrupoNaSalaProps = {
 /** Children who went in together: the code that opens the door, and where each of them is. */
 export function GrupoNaSala({ grupo, baseUrl, ocupado, aoDarSaida }: GrupoNaSalaProps) {
   const estilos = porTema[useEsquemaDeCor()];
+  const textos = useTextos();
   const { codigoGrupo, criancas } = grupo;
+  const naoPode = quemNaoPodeBuscar(criancas);
   return (
     <View style={estilos.grupo}>
-      <View
-        accessible
-        aria-label={`Código do check-in: ${codigoParaLeitor(codigoGrupo)}`}
-        style={estilos.bilhete}
-      >
+      <View style={estilos.bilhete}>
         <Text
           selectable
+          aria-label={`Código do check-in: ${codigoParaLeitor(codigoGrupo)}`}
           numberOfLines={1}
           adjustsFontSizeToFit
           minimumFontScale={0.7}
@@ -39,6 +39,7 @@ export function GrupoNaSala({ grupo, baseUrl, ocupado, aoDarSaida }: GrupoNaSala
         >
           {codigoGrupo}
         </Text>
+        {naoPode ? <Text style={[textos.forte, estilos.naoPode]}>{naoPode}</Text> : null}
       </View>
       <Cartao>
         {criancas.map((crianca, indice) => {
@@ -105,6 +106,7 @@ const porTema = porEsquema(({ cores }) =>
       fontVariant: ['tabular-nums'],
       color: cores.texto,
     },
+    naoPode: { textAlign: 'center' },
     fim: { alignItems: 'flex-end' },
   }),
 );
