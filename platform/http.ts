@@ -24,6 +24,9 @@ export type HttpReply = {
 
 export type HttpTransport = (url: string, request: HttpRequest) => Promise<HttpReply>;
 
+/** Whether a request may go out twice by itself where its connection breaks. `PhoneClient.kt` sees to it. */
+export const repeatsWrites: boolean = false;
+
 /**
  * The only client on the phone that gives a reply's body while it is still arriving, and that
  * refuses redirects. Its module runs when this is first called.

@@ -6,6 +6,12 @@ import {
 } from '@/core/data/criar-conferindo';
 import { gravarConferindo } from '@/core/data/escrita';
 
+/** As on the phone. */
+jest.mock('@/platform/http', () => ({
+  ...jest.requireActual('@/platform/http'),
+  repeatsWrites: false,
+}));
+
 type Aviso = { id: string; titulo: string };
 
 /** A board with one notice "Ensaio", and a line to it that the test cuts. */
@@ -163,7 +169,7 @@ type Oferta = { id: string; de: string; valor: number; quem?: string; estornada?
 /** A cash book in which money can't be changed, and in which several treasurers write. */
 function livro(nome: string) {
   const ofertas: Oferta[] = [];
-  const linha = { ida: true, volta: true, leitura: true };
+  const linha = { ida: true, volta: true, leitura: true, aoEnviar: () => {} };
   const envios = novosEnvios<Oferta>();
   const lancar = (de: string, valor: number, quem?: string) => {
     const oferta = { id: `${ofertas.length + 1}`, de, valor, quem };
@@ -176,6 +182,7 @@ function livro(nome: string) {
       pedido: [nome, de, valor],
       criar: async () => {
         if (!linha.ida) throw connectionFailed('cut');
+        linha.aoEnviar();
         const oferta = lancar(de, valor, comNome ? 'Larissa' : undefined);
         if (!linha.volta) throw connectionFailed('cut');
         return oferta;
@@ -252,6 +259,17 @@ test('another treasurer’s entry stays when the own one is corrected', async ()
     ['João', 60, 'Larissa'],
   ]);
 });
+
+test.each([true, false])(
+  'what the same account books on another phone in that moment stays (answered: %s)',
+  async (volta) => {
+    const { linha, registrar, lancar, emVigor } = livro(`dois celulares ${volta}`);
+    linha.volta = volta;
+    linha.aoEnviar = () => lancar('João', 50, 'Larissa');
+    await registrar('João', 50).gravar();
+    expect(emVigor()).toHaveLength(2);
+  },
+);
 
 test('where the church doesn’t say who has booked an entry, the person is asked', async () => {
   const { linha, registrar, emVigor } = livro('sem nome');

@@ -3,6 +3,7 @@ import { isAmbiguousWriteError } from '@/core/api/errors';
 import { type Escrita, Pergunta } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ehRegistro } from '@/core/domain/registro';
+import { repeatsWrites } from '@/platform/http';
 
 /*
  * Creates a record once, also where the reply is lost and somebody presses again. What has come into the list
@@ -37,8 +38,11 @@ export type Autor = { quem?: string; quando?: string };
 /** For what may be somebody else's and must neither be taken for one's own nor stand there twice. */
 export type Autoria<T> = {
   de: (registro: T) => Autor | Promise<Autor>;
-  /** As the church calls this member there. */
-  eu: () => Promise<string | undefined>;
+  /**
+   * As the church calls this member there, and nobody else; `chamado`: as it has just done. Without such a
+   * name the person is asked.
+   */
+  eu: (chamado?: string) => Promise<string | undefined>;
   /**
    * What to ask where an equal record isn't known as one's own, and what the button says that creates another.
    * `corrigido`: it says what the form did before, and nobody knows whose it is.
@@ -63,7 +67,8 @@ type Criacao<T extends Registro, Criado> = Lugar<T> & {
     /**
      * In its place, for records that can't be changed and must not stand there twice, such as money:
      * takes back what has arrived too much. Where a connection breaks off, the browser may send a request
-     * again by itself, and then even a good answer doesn't say that there is only one.
+     * again by itself, and then even a good answer doesn't say that there is only one. The phone never
+     * does: what stands there beyond its requests was booked on another one.
      */
     anular?: (registro: T) => Promise<unknown>;
   };
@@ -132,7 +137,10 @@ export function verAntesDeEnviar<T>(
  */
 const abertas = new Map<string, Procura>();
 
-/** After that an equal record is meant as a second one, such as next week's notice of the rehearsal. */
+/**
+ * After that an equal record is meant as a second one, such as next week's notice of the rehearsal. Money has
+ * its day, and whoever books it anew after a failure hasn't seen it in the books.
+ */
 const MESMO_PEDIDO_MS = 30 * 60_000;
 
 const chaveDe = ({ scope, pedido }: Pick<Criacao<Registro, unknown>, 'scope' | 'pedido'>) =>
@@ -142,7 +150,8 @@ function procuraDe<T extends Registro>(criacao: Criacao<T, unknown>): Procura {
   const doFormulario = criacao.formulario?.envios.procura;
   if (doFormulario) return doFormulario;
   const aberta = abertas.get(chaveDe(criacao));
-  if (aberta && Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS) return aberta;
+  const semPrazo = criacao.formulario?.anular !== undefined;
+  if (aberta && (semPrazo || Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS)) return aberta;
   return { idas: [], emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
 }
 
@@ -318,23 +327,28 @@ async function oQueChegou<T extends Registro>(
     }
   }
 
+  /** Each request has made one of them at most, unless it was repeated. */
+  const demais = (meus: readonly Chegado<T>[], feito: Chegado<T> | undefined) =>
+    meus
+      .filter((meu) => meu !== feito)
+      .slice(0, repeatsWrites ? undefined : idas.length - (feito ? 1 : 0));
   const doPedido = ehRegistro(criado) ? novos.get(String(criado.id)) : undefined;
   const outros = [...novos.values()].filter((novo) => novo !== doPedido);
   if (!autoria || outros.length === 0) {
     const feito = doPedido ?? outros.find(({ comoAgora }) => comoAgora);
-    return { feito, outros: outros.filter((outro) => outro !== feito), lidas };
+    return { feito, outros: demais(outros, feito), lidas };
   }
 
   // The church's own answer says best how it calls this member.
-  const eu = (doPedido && (await autoria.de(doPedido.registro)).quem) ?? (await autoria.eu());
+  const eu = await autoria.eu(doPedido && (await autoria.de(doPedido.registro)).quem);
   const meus: Chegado<T>[] = [];
   let duvidoso: Chegado<T> | undefined;
   for (const novo of outros) {
     const autor = await autoria.de(novo.registro);
     if (autor.quem && autor.quem === eu) meus.push(novo);
     // What the form no longer says, and somebody else has made, is nobody's business here.
-    else if (!autor.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
+    else if (!eu || !autor.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
   }
   const feito = doPedido ?? meus.find(({ comoAgora }) => comoAgora);
-  return { feito, outros: meus.filter((meu) => meu !== feito), duvidoso, lidas };
+  return { feito, outros: demais(meus, feito), duvidoso, lidas };
 }

@@ -118,10 +118,12 @@ test('an offering is booked once, whatever becomes of its answer', async () => {
   await lancar(envios);
   expect(valem()).toEqual([80, 80]);
 
-  // The sheet was closed meanwhile, and the request arrived later.
+  // The sheet was closed meanwhile, the request arrived later, and she tried again after an hour.
   await perder(() => lancar(), 'antes');
   await chegar();
+  const relogio = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60 * 60_000);
   await lancar();
+  relogio.mockRestore();
   expect(valem()).toEqual([80, 80, 80]);
 });
 
@@ -230,6 +232,29 @@ test('an offering that never left the phone is not the equal one of another trea
   expect(valem()).toEqual([80, 60]);
 });
 
+test('an entry of somebody who has the same name isn’t reversed when the own one is corrected', async () => {
+  const { nome } = igreja.church.pessoas.get('pessoa-larissa') ?? {};
+  igreja.church.pessoas.change('pessoa-davi', { nome });
+  const { recursos, perder } = await tesoureira();
+  const davi = await igreja.entrar('davi');
+  const envios = novosEnvios<Lancamento>();
+  await perder(escritaDoLancamento(recursos, JOVENS, oferta, envios).gravar, 'antes');
+  const dele = { ...davi, api: davi.client };
+  await escritaDoLancamento(dele, JOVENS, oferta, novosEnvios()).gravar();
+
+  const corrigida = escritaDoLancamento(
+    recursos,
+    JOVENS,
+    { ...oferta, valorCentavos: 6000 },
+    envios,
+  );
+  const pergunta = await corrigida.gravar().catch((erro) => erro);
+  expect(pergunta.message).toContain('Já há um lançamento de R$ 80,00');
+  pergunta.seguir();
+  await corrigida.gravar();
+  expect(valem()).toEqual([80, 60]);
+});
+
 test('what arrived after all is found without being sent again', async () => {
   const { recursos, perder } = await tesoureira();
   const envios = novosEnvios<Lancamento>();
@@ -317,6 +342,17 @@ test.each([
     expect(emVigor(antes).map((l) => l.comprovante ?? '')).toEqual([para]);
   },
 );
+
+test('a receipt that another leader has attached meanwhile stays when the offering is sent again', async () => {
+  const { recursos, perder } = await tesoureira();
+  const antes = lancados();
+  const escrita = escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios());
+  await perder(escrita.gravar);
+  for (const { id } of emVigor(antes))
+    igreja.church.lancamentos.change(id, { comprovante: 'o de outra pessoa' });
+  await escrita.gravar();
+  expect(emVigor(antes).map(({ comprovante }) => comprovante)).toEqual(['o de outra pessoa']);
+});
 
 type Recursos = Awaited<ReturnType<typeof tesoureira>>['recursos'];
 type Tabela = 'lancamentos' | 'acoes' | 'excecoes' | 'prestacoes';

@@ -12,7 +12,7 @@ import {
   novaEdicao,
 } from '@/core/data/mudanca';
 import { churchHour } from '@/core/domain/church-time';
-import { horaCurta } from '@/core/domain/datas';
+import { horaCurta, mesDeHoje } from '@/core/domain/datas';
 import { mesmo, minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import {
   anexarComprovante,
@@ -30,6 +30,7 @@ import {
 } from '@/features/finance/dados/gravacoes';
 import {
   caixaOptions,
+  carregarMensalidades,
   detalheDaAcaoOptions,
   fichaNaAcao,
   financeiroKeys,
@@ -145,6 +146,20 @@ function jaLancado({ quem, quando }: Autor, { valorCentavos }: Dinheiro, corrigi
 
 type Dinheiro = NoLivro & Pick<Lancamento, 'valorCentavos'>;
 
+/** Nothing where two of the ministry's people have that name: an entry says only how its author is called. */
+async function meuNomeNoLivro(
+  { api }: Recursos,
+  ministerioId: string,
+  chamado?: string,
+): Promise<string | undefined> {
+  const nome = chamado ?? (await meuNome(api));
+  const { pessoas } = await carregarMensalidades(api, ministerioId, mesDeHoje().slice(0, 4));
+  return pessoas.filter((pessoa) => pessoa.nome === nome).length > 1 ? undefined : nome;
+}
+
+/** The receipts that this phone has sent with an entry. */
+const comprovantesEnviados = new Set<string>();
+
 /**
  * What the forms that book money share. An entry can't be changed: whoever corrects one after a lost
  * answer has the earlier one reversed. Its receipt can be.
@@ -155,6 +170,7 @@ function noFormulario<T extends Dinheiro>(
   envios: EnviosDoFormulario<T>,
   comprovante = '',
 ) {
+  comprovantesEnviados.add(comprovante);
   /** A payment of dues says neither who has booked it nor with which receipt: the cash book does. */
   const noLivro = async (enviado: T): Promise<NoLivro> =>
     (enviado.criadoEm === undefined && (await lerLancamento(recursos, ministerioId, enviado))) ||
@@ -173,12 +189,14 @@ function noFormulario<T extends Dinheiro>(
         const { criadoPorNome: quem, criadoEm: quando } = await noLivro(enviado);
         return { quem, quando };
       },
-      eu: () => meuNome(recursos.api),
+      eu: (chamado?: string) => meuNomeNoLivro(recursos, ministerioId, chamado),
       perguntar: jaLancado,
     },
     completar: async (enviado: T) => {
       const lancamento = await noLivro(enviado);
-      if ((lancamento.comprovante ?? '') === comprovante) return;
+      const { comprovante: atual = '' } = lancamento;
+      // Another leader may have attached one since.
+      if (atual === comprovante || (atual && !comprovantesEnviados.has(atual))) return;
       await escritaDoComprovante(recursos, ministerioId, lancamento, comprovante).gravar();
     },
   };
