@@ -77,7 +77,7 @@ export function FolhaDoCulto({
     );
   }
 
-  const { data, hora, local, eventoId, escalaId, status, itens } = culto;
+  const { data, hora, local, escalaId, status, itens } = culto;
   const acabou = porQueAcabou(culto);
   const blocos = blocosDoCulto(culto);
   const nomes = new Map(equipe.map(({ pessoaId, nome }) => [pessoaId, nome]));
@@ -151,7 +151,7 @@ export function FolhaDoCulto({
                 </Text>
                 <BotaoLargo
                   disabled={parado}
-                  onPress={() => mudar(publicarCulto(eventoId, aPublicar))}
+                  onPress={() => mudar(publicarCulto(culto, aPublicar))}
                 >
                   Publicar este culto
                 </BotaoLargo>

@@ -116,7 +116,7 @@ export function MontarMes({
             mes={mes}
             cultos={dados.cultos}
             parado={parado}
-            aoPublicar={() => mudar(publicarMes(mes))}
+            aoPublicar={() => mudar(publicarMes(mes, dados.cultos))}
             aoMontar={() => automatica.abrir()}
           />
           <Rotulo

@@ -68,7 +68,8 @@ async function lider(quem: string) {
     if (!culto || !item) throw new Error(`${pessoa}?`);
     return tirar(culto, item);
   }
-  return { montagem, aberto, ver, fazer, por, deixar };
+  const publicarTudo = async () => publicarMes(MES, (await ver()).cultos);
+  return { montagem, aberto, ver, fazer, por, deixar, publicarTudo };
 }
 
 test('taken back, a change leaves what another leader and the team have done since', async () => {
@@ -111,7 +112,7 @@ test('a deleted schedule comes back with its songs; one that somebody is changin
 
   const marta = await lider('marta');
   await marta.fazer(await marta.deixar(DOMINGO, 'lucas'));
-  await expect(davi.fazer(apagar)).rejects.toThrow('Outra pessoa mudou esta escala');
+  await expect(davi.fazer(apagar)).rejects.toThrow('Confira antes de apagar.');
   expect(servem(DOMINGO)).toHaveLength(6);
 });
 
@@ -139,12 +140,13 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
   expect(escalaDe(outro)).toBeUndefined();
 
   // And for a while nobody can be asked.
-  const publicar = publicarMes(MES);
+  const semLucas = await davi.deixar(DOMINGO, 'lucas');
+  const antes = servem(DOMINGO);
   let voltar = () => {};
   const { gravar, procurar } = davi.montagem.mudar(davi.aberto, {
-    ...publicar,
+    ...semLucas,
     gravar: async (api, ministerioId) => {
-      await publicar.gravar(api, ministerioId);
+      await semLucas.gravar(api, ministerioId);
       voltar = igreja.disturb(LER, { kind: 'refused', status: 503 });
       throw new ApiError(0, 'Falha de conexão.');
     },
@@ -152,9 +154,9 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
   await expect(gravar()).rejects.toThrow('Falha de conexão.');
   voltar();
   const achada = await procurar();
-  expect(achada?.texto).toBe('1 culto publicado. A equipe já vê no app.');
+  expect(achada?.texto).toBe('Lucas saiu de baixo. O posto ficou vago.');
   await achada?.volta?.gravar();
-  expect(escalaDe(RASCUNHO)?.status).toBe('rascunho');
+  expect(servem(DOMINGO)).toEqual(antes);
 });
 
 test('an undo that fails halfway goes on where it stopped', async () => {
@@ -192,15 +194,40 @@ test('what another leader does meanwhile isn’t told as done from here, and sta
   const porAlguem = async () => marta.fazer(await marta.por(RASCUNHO, 'Vocal#1', 'lia'));
   await expect(semLinha(montar, porAlguem)).rejects.toThrow('Falha de conexão.');
   const publicarUm = async () => {
-    const id = escalaDe(RASCUNHO)?.id ?? '';
-    await marta.fazer(publicarCulto(RASCUNHO, id));
+    const culto = cultoEm(await marta.ver(), RASCUNHO) as CultoDoMes;
+    await marta.fazer(publicarCulto(culto, culto.escalaId ?? ''));
   };
   await marta.fazer(await marta.por(VAZIO, 'Violão#1', 'tiago'));
-  await expect(semLinha(publicarMes(MES), publicarUm)).rejects.toThrow('Falha de conexão.');
+  await expect(semLinha(await davi.publicarTudo(), publicarUm)).rejects.toThrow(
+    'Falha de conexão.',
+  );
   await expect(semLinha(montar, async () => {})).rejects.toThrow('Falha de conexão.');
 
-  // The month that she has built is as he wanted it, and not his to be taken back.
+  // The month that she has built and published is as he wanted it, and not his to be taken back.
   const feita = await semLinha(montar, () => marta.fazer(montar));
   expect(feita.texto).toMatch(/^Março montado/);
   expect(feita.volta).toBeUndefined();
+  const publicar = await davi.publicarTudo();
+  const publicada = await semLinha(publicar, () => marta.fazer(publicar));
+  expect(publicada).toEqual({ texto: '1 culto publicado. A equipe já vê no app.' });
+});
+
+test('a leader publishes what he has seen, and not what another one is still building', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const visto = cultoEm(await davi.ver(), RASCUNHO) as CultoDoMes;
+  const [doMes, doCulto] = [await davi.publicarTudo(), publicarCulto(visto, visto.escalaId ?? '')];
+  await marta.fazer(await marta.por(VAZIO, 'Violão#1', 'tiago'));
+  await expect(davi.fazer(doMes)).rejects.toThrow('Confira antes de publicar.');
+  const [alguem] = visto.itens;
+  await marta.fazer(await marta.deixar(RASCUNHO, alguem?.pessoaId.slice(7) ?? ''));
+  await expect(davi.fazer(doCulto)).rejects.toThrow('Confira antes de publicar.');
+  expect([escalaDe(RASCUNHO)?.status, escalaDe(VAZIO)?.status]).toEqual(['rascunho', 'rascunho']);
+
+  // What she has published meanwhile needs no second look.
+  const tudo = await davi.publicarTudo();
+  igreja.church.escalas.change(escalaDe(VAZIO)?.id ?? '', { status: 'publicada' });
+  const feita = await davi.fazer(tudo);
+  expect(feita.texto).toBe('1 culto publicado. A equipe já vê no app.');
+  await feita.volta?.gravar();
+  expect([escalaDe(RASCUNHO)?.status, escalaDe(VAZIO)?.status]).toEqual(['rascunho', 'publicada']);
 });

@@ -17,7 +17,7 @@ import type {
   VoluntarioDoMes,
 } from '@/core/data/schedule-months';
 import { mesmo } from '@/core/domain/juntar-mudancas';
-import { mesmaFuncao } from '@/core/domain/mesma-funcao';
+import { chaveDaFuncao, mesmaFuncao } from '@/core/domain/mesma-funcao';
 import { primeiroNome } from '@/design/kit/nomes';
 import {
   mensagemDaAutomatica,
@@ -138,30 +138,33 @@ export function tirar({ eventoId }: CultoDoMes, { pessoaId, funcao }: ItemDoCult
   };
 }
 
-export const publicarCulto = (eventoId: string, escalaId: string): Mudanca<true> => ({
-  cultos: (agora) => [porVir(agora, eventoId)],
+const lugaresEm = ({ itens }: CultoDoMes) =>
+  itens.map(({ pessoaId, funcao }) => `${pessoaId} ${chaveDaFuncao(funcao)}`).sort();
+
+/** Nobody shows the team, or deletes, what another leader has made of a service since. */
+function comoVisto(culto: CultoDoMes, visto: CultoDoMes | undefined, antesDe: string): CultoDoMes {
+  if (visto && mesmo(lugaresEm(culto), lugaresEm(visto))) return culto;
+  return recusar(`Outra pessoa mudou a escala agora há pouco. Confira antes de ${antesDe}.`);
+}
+
+export const publicarCulto = (visto: CultoDoMes, escalaId: string): Mudanca<true> => ({
+  cultos: (agora) => [comoVisto(porVir(agora, visto.eventoId), visto, 'publicar')],
   alcance: { lugares: () => false, escala: true },
   gravar: async (api, ministerioId) => {
     await publicarEscala(api, ministerioId, escalaId);
     return true;
   },
-  visto: (_, depois) => cultoEm(depois, eventoId)?.status === 'publicada' || undefined,
+  visto: (_, depois) => cultoEm(depois, visto.eventoId)?.status === 'publicada' || undefined,
+  deQualquerUm: true,
   texto: () => 'Culto publicado. A equipe já vê no app.',
 });
-
-const pessoasEm = ({ itens }: CultoDoMes) => itens.map(({ pessoaId }) => pessoaId).sort();
 
 /** Takes a service's whole schedule away. */
 export function apagarEscala(visto: CultoDoMes, escalaId: string): Mudanca<true> {
   const { eventoId } = visto;
-  const pessoas = pessoasEm(visto);
+  const pessoas = visto.itens.map(({ pessoaId }) => pessoaId);
   return {
-    cultos: (agora) => {
-      const culto = porVir(agora, eventoId);
-      // Who asked for it had other people before him.
-      if (mesmo(pessoasEm(culto), pessoas)) return [culto];
-      return recusar('Outra pessoa mudou esta escala agora há pouco. Confira antes de apagar.');
-    },
+    cultos: (agora) => [comoVisto(porVir(agora, eventoId), visto, 'apagar')],
     alcance: { lugares: ({ pessoaId }) => pessoas.includes(pessoaId), escala: true },
     gravar: async (api, ministerioId) => {
       await apagarEscalaDoCulto(api, ministerioId, escalaId);
@@ -179,10 +182,14 @@ export const cultosPorVir = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
 export const cultosAPublicar = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
   cultosPorVir(cultos).filter(({ status, itens }) => status === 'rascunho' && itens.length > 0);
 
-export const publicarMes = (mes: string): Mudanca<number> => ({
+export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): Mudanca<number> => ({
   cultos: ({ cultos }) => {
     const prontos = cultosAPublicar(cultos);
-    return prontos.length > 0 ? prontos : recusar('Outra pessoa já publicou estes cultos.');
+    if (prontos.length === 0) recusar('Outra pessoa já publicou estes cultos.');
+    return prontos.map((culto) => {
+      const visto = vistos.find(({ eventoId }) => eventoId === culto.eventoId);
+      return comoVisto(culto, visto, 'publicar');
+    });
   },
   alcance: { lugares: () => false, escala: true },
   gravar: (api, ministerioId) => publicarMesDeEscalas(api, ministerioId, mes),
@@ -194,6 +201,7 @@ export const publicarMes = (mes: string): Mudanca<number> => ({
     );
     return todos ? prontos.length : undefined;
   },
+  deQualquerUm: true,
   texto: (quantos) =>
     `${quantos === 1 ? '1 culto publicado' : `${quantos} cultos publicados`}. A equipe já vê no app.`,
 });
