@@ -1,7 +1,7 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { contagem } from '@/core/domain/contagem';
-import type { Marcas } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, type Marcas } from '@/core/domain/juntar-mudancas';
 import { duracaoEmMinutos, horaDosSegundos, segundosDaHora } from '@/features/services/horario';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 
@@ -108,4 +108,5 @@ export const acrescentarMusicas = (
 export const MARCAS_DO_MOMENTO: Marcas<ItemDoRoteiro> = {
   id: ({ id }) => id,
   nome: ({ titulo, musicaId = '' }) => `${musicaId} ${titulo}`,
+  juntar: juntarCampos,
 };

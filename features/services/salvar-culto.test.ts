@@ -140,3 +140,29 @@ test('two leaders build one order: no moment is doubled, and one’s undo leaves
   await davi.roteiro(outra, renomear('Mensagem'));
   expect(momentos()).toEqual(['Santo', 'Mensagem', 'Batismo']);
 });
+
+test('what one leader changes of a song or a moment stays when another one changes something else of it', async () => {
+  const [davi, marta] = [await abrir('davi'), await abrir('marta')];
+  const [santo, gloria] = musicas(1, 2) as [MusicaDoCulto, MusicaDoCulto];
+  const palavra = { id: 'palavra', titulo: 'Palavra' };
+  await davi.musicas(await davi.comecar(), [santo, gloria]);
+  await davi.roteiro(await davi.comecar(), [palavra]);
+
+  const [dele, dela] = [await davi.comecar(), await marta.comecar()];
+  const outroTom = { ...santo, tom: 'D' };
+  await marta.musicas(dela, [
+    { ...santo, observacao: 'Só voz' },
+    { ...gloria, tom: 'E' },
+  ]);
+  await marta.roteiro(dela, [{ ...palavra, responsavel: 'Pr. Elias' }]);
+  const acustica = { ...gloria, versaoId: 'musica-2-acustica' };
+  const feita = await davi.musicas(dele, [outroTom, acustica]);
+  await davi.roteiro(dele, [{ ...palavra, duracaoSegundos: 1800 }]);
+
+  const { culto } = await davi.comecar();
+  // A key is chosen for a version.
+  expect(culto.musicas).toEqual([{ ...outroTom, observacao: 'Só voz' }, acustica]);
+  expect(culto.roteiro).toEqual([{ ...palavra, responsavel: 'Pr. Elias', duracaoSegundos: 1800 }]);
+  await desfazer(feita);
+  expect((await davi.comecar()).culto.musicas[0]).toEqual({ ...santo, observacao: 'Só voz' });
+});
