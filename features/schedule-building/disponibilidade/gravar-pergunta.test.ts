@@ -48,3 +48,23 @@ test('a question corrected after a lost reply takes the place of the first, unle
   await expect(perguntar('Até dia 20!')).resolves.toMatchObject({ pedido: { id: pedido_id } });
   expect(respostas.get(id)).toBeDefined();
 });
+
+test('two leaders send the same question at once: only whose it is can take it back from the notice', async () => {
+  const perguntar = async (quem: string) => {
+    const { client: api, cache, scope } = await igreja.entrar(quem);
+    return perguntaAEquipe({ api, cache, scope }, 'min-louvor', {
+      pergunta: { mes: '2027-05', respostasAte: '2027-04-20' },
+      doMes: { equipe: [] },
+      envios: novosEnvios<PedidoDaEquipe>(),
+      aoJaTerRespostas: () => {},
+    });
+  };
+  const [dele, dela] = [await perguntar('davi'), await perguntar('marta')];
+  const feita = await dela.gravar();
+  const achada = await dele.gravar();
+  expect(achada.pedido).toEqual(feita.pedido);
+  expect(achada.volta).toBeUndefined();
+  await feita.volta?.gravar();
+  const { pedidosDeDisponibilidade: pedidos } = igreja.church;
+  expect(pedidos.rows().filter(({ mes }) => mes === '2027-05')).toEqual([]);
+});

@@ -64,14 +64,21 @@ export function perguntaAEquipe(
   resources: MemberResources,
   ministerioId: string,
   { pergunta, doMes, envios, aoJaTerRespostas }: PerguntaAEnviar,
-): Escrita<PerguntaFeita & { volta: Volta }> {
+): Escrita<PerguntaFeita & { volta?: Volta }> {
   const { mes, respostasAte, recado = '' } = pergunta;
   let pessoas = doMes.equipe.length;
+  /** The team has been asked in the same words, which the form suggests to every leader. */
+  let jaPerguntada = false;
   const criacao = criarConferindo({
     scope: resources.scope,
     pedido: ['disponibilidade', ministerioId, pergunta],
     criar: async () => {
-      const feita = await pedirDisponibilidade(resources.api, ministerioId, pergunta);
+      const feita = await pedirDisponibilidade(resources.api, ministerioId, pergunta).catch(
+        (erro) => {
+          jaPerguntada = erro instanceof ApiError && erro.status === 409;
+          throw erro;
+        },
+      );
       pessoas = feita.pessoas;
       return feita.pedido;
     },
@@ -104,7 +111,11 @@ export function perguntaAEquipe(
       procurar: async () => (await saida.procurar()) && VOLTOU,
     };
   };
-  return dando(criacao, (pedido) => ({ pedido, pessoas, volta: voltaDe(pedido) }));
+  return dando(criacao, (pedido) => ({
+    pedido,
+    pessoas,
+    volta: jaPerguntada ? undefined : voltaDe(pedido),
+  }));
 }
 
 const jaRespondem = () =>
