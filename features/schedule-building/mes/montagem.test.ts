@@ -212,6 +212,16 @@ test('what another leader does meanwhile isn’t told as done from here, and sta
   expect(publicada).toEqual({ texto: '1 culto publicado. A equipe já vê no app.' });
 });
 
+test('whom another leader has given a place meanwhile isn’t taken out of it by an old screen', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const noViolao = await davi.por(VAZIO, 'Violão#1', 'lia');
+  await marta.fazer(await marta.por(VAZIO, 'Vocal#1', 'lia'));
+  await expect(davi.fazer(noViolao)).rejects.toThrow('Confira antes de escolher.');
+  expect(servem(VAZIO)).toEqual(['Vocal lia']);
+  await davi.fazer(await davi.por(VAZIO, 'Violão#1', 'lia'));
+  expect(servem(VAZIO)).toEqual(['Violão lia']);
+});
+
 test('a leader publishes what he has seen, and not what another one is still building', async () => {
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   const visto = cultoEm(await davi.ver(), RASCUNHO) as CultoDoMes;

@@ -16,7 +16,7 @@ import type {
   MesDeEscalas,
   VoluntarioDoMes,
 } from '@/core/data/schedule-months';
-import { mesmo } from '@/core/domain/juntar-mudancas';
+import { mesmosItens } from '@/core/domain/juntar-mudancas';
 import { chaveDaFuncao, mesmaFuncao } from '@/core/domain/mesma-funcao';
 import { primeiroNome } from '@/design/kit/nomes';
 import {
@@ -74,16 +74,33 @@ const lugarDe =
   ({ pessoaId, funcao: dela }: ItemDoCulto): boolean =>
     pessoaId === quem && mesmaFuncao(dela, funcao);
 
+const lugaresEm = ({ itens }: CultoDoMes, quem?: string) =>
+  itens.flatMap(({ pessoaId, funcao }) =>
+    quem && quem !== pessoaId ? [] : `${pessoaId} ${chaveDaFuncao(funcao)}`,
+  );
+
+/** What another leader has made of a service since, or of one person in it, must be seen before it is changed. */
+function comoVisto(
+  culto: CultoDoMes,
+  visto: CultoDoMes | undefined,
+  antesDe: string,
+  quem?: string,
+): CultoDoMes {
+  if (visto && mesmosItens(lugaresEm(culto, quem), lugaresEm(visto, quem))) return culto;
+  return recusar(`Outra pessoa mudou a escala agora há pouco. Confira antes de ${antesDe}.`);
+}
+
 /** Puts somebody into an open place, or in place of who is in it. */
 export function colocar(
-  { eventoId }: CultoDoMes,
+  visto: CultoDoMes,
   { funcao, item }: BlocoDoCulto,
   { pessoaId, nome, conjugeId }: VoluntarioDoMes,
 ): Mudanca<ResultadoDoPosto> {
+  const { eventoId } = visto;
   const substituir = item?.pessoaId;
   const pessoas = [pessoaId, substituir, conjugeId];
   return {
-    cultos: (agora) => [porVir(agora, eventoId)],
+    cultos: (agora) => [comoVisto(porVir(agora, eventoId), visto, 'escolher', pessoaId)],
     alcance: { lugares: (lugar) => pessoas.includes(lugar.pessoaId) },
     gravar: (api, ministerioId) =>
       colocarNoPosto(api, ministerioId, eventoId, { funcao, pessoaId, substituir }),
@@ -136,15 +153,6 @@ export function tirar({ eventoId }: CultoDoMes, { pessoaId, funcao }: ItemDoCult
       return `${quem} saiu de ${funcao.toLowerCase()}. O posto ficou vago.`;
     },
   };
-}
-
-const lugaresEm = ({ itens }: CultoDoMes) =>
-  itens.map(({ pessoaId, funcao }) => `${pessoaId} ${chaveDaFuncao(funcao)}`).sort();
-
-/** Nobody shows the team, or deletes, what another leader has made of a service since. */
-function comoVisto(culto: CultoDoMes, visto: CultoDoMes | undefined, antesDe: string): CultoDoMes {
-  if (visto && mesmo(lugaresEm(culto), lugaresEm(visto))) return culto;
-  return recusar(`Outra pessoa mudou a escala agora há pouco. Confira antes de ${antesDe}.`);
 }
 
 export const publicarCulto = (visto: CultoDoMes, escalaId: string): Mudanca<true> => ({
