@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useContext } from 'react';
-import type { QueryOptions } from '@/core/data/data-cache';
+import { type QueryOptions, readIfOld } from '@/core/data/data-cache';
 import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
@@ -45,7 +45,7 @@ export function useLeitura<T>(montar: Montar<T>): Leitura<T> | undefined {
     const desta = { queryKey: opcoes.queryKey, exact: true };
     // What was under way in the pocket may have lost its line: to wait for it would end in its failure.
     if (voltouAoApp && cache.isFetching(desta)) cache.refetchQueries(desta);
-    else cache.prefetchQuery(opcoes);
+    else readIfOld(cache, opcoes);
   });
   return useConsulta(opcoes).result;
 }

@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import type { ApiClient } from '@/core/api/client';
-import type { QueryOptions } from '@/core/data/data-cache';
+import { type QueryOptions, readIfOld } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { MemberResourcesContext } from '@/session/member-resources';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
@@ -17,6 +17,6 @@ export function useRelerAoAparecer<T>(
   useAoAparecer(() => {
     if (!resources) return;
     const { api, cache, scope } = resources;
-    for (const cada of opcoes(api, scope)) cache.prefetchQuery(cada);
+    for (const cada of opcoes(api, scope)) readIfOld(cache, cada);
   });
 }

@@ -42,16 +42,18 @@ async function enter() {
   await settle();
   watchMemberData({ api, cache, scope }, lifecycle, restless);
   await settle();
-  const follow = (read = () => group.share(() => lerAtualizacoes(api))) => {
+  const follow = (
+    read = (signal: AbortSignal) => group.share(() => lerAtualizacoes(api, signal)),
+  ) => {
     const heard: unknown[] = [];
     const reads: number[] = [];
     createVersionWatcher({
       clock: restless,
       lifecycle,
       group,
-      read: () => {
+      read: (signal) => {
         reads.push(clock.now());
-        return read();
+        return read(signal);
       },
       onChanges: async (change) => heard.push(...change),
     });
@@ -106,4 +108,19 @@ test('who was not answered keeps its distance, whatever the others ask', async (
   const waits = reads.slice(1).map((at, i) => at - (reads[i] ?? 0));
   expect(waits[0]).toBeGreaterThanOrEqual(22_500);
   expect(Math.min(...waits.slice(1))).toBeGreaterThanOrEqual(52_500);
+});
+
+test('a check that lost its line in the pocket keeps nobody waiting on the return', async () => {
+  const { church, follow, asked, advance, setActive } = await enter();
+  const { heard } = follow();
+  await advance(60_000);
+  church.answer('GET /api/atualizacoes', () => new Promise(() => {}));
+  await advance(20_000);
+  await setActive(false);
+  await advance(3 * 3_600_000);
+  church.answer('GET /api/atualizacoes');
+  church.versions.avisos = 1;
+  asked();
+  await setActive(true);
+  expect([asked(), heard]).toEqual([1, ['avisos']]);
 });

@@ -63,6 +63,8 @@ test.each([
   // Two watchers hear the same answer.
   for (const _vigia of [1, 2]) catchUp(cache, chave);
   await assentar();
+  leituras[antes]?.falhar(503);
+  await assentar();
   expect(leituras.length - antes).toBe(releituras);
 });
 
@@ -87,6 +89,7 @@ test('a screen goes on saying that a read failed until another one is answered',
   await assentar();
   situacoes.length = 0;
   const tentar = async (fim: (leitura: (typeof leituras)[number] | undefined) => void) => {
+    await olhar(false);
     catchUp(cache, chave);
     await assentar();
     fim(leituras.at(-1));

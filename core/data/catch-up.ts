@@ -34,6 +34,8 @@ function isBehind(query: Query, now: Atualizacoes | undefined): boolean {
 }
 
 const refreshes = new WeakMap<Query, Promise<void>>();
+/** For which answer something was read again last. Where that failed, the next answer is soon enough. */
+const tries = new WeakMap<Query, Atualizacoes>();
 
 async function catchUpOne(
   cache: DataCache,
@@ -48,7 +50,10 @@ async function catchUpOne(
   if (fetchStatus !== 'idle' && (isNewRead || data === undefined))
     await query.promise?.catch(() => {});
   const told = followed(query).some((table) => changed.includes(table));
-  if (told || isBehind(query, now)) await refreshMemberQuery(cache, query.queryKey, isCurrent);
+  const isNew = now === undefined || tries.get(query) !== now;
+  if (!isCurrent() || !(told || (isNew && isBehind(query, now)))) return;
+  if (now) tries.set(query, now);
+  await refreshMemberQuery(cache, query.queryKey, isCurrent);
 }
 
 type CatchUp = {

@@ -3,9 +3,11 @@ import { ApiError } from '@/core/api/errors';
 import {
   clearMemberScope,
   createDataCache,
+  GOOD_FOR_A_MINUTE,
   KEPT_FRESH,
   type QueryOptions,
   readAfterWrite,
+  readIfOld,
   readNow,
   readOnceMore,
   refreshMemberQuery,
@@ -137,7 +139,7 @@ test('what a write has looked at once it was done isn’t read again for it, unl
   expect(leituras).toHaveLength(quantas + 3);
 });
 
-test('on a phone whose clock was set back, what is asked for now is read at once', async () => {
+test('on a phone whose clock was set back, what is asked for now is read at once, and no list passes for new', async () => {
   const { leituras, options, fechar } = tela();
   cache.setQueryData(chave, 'antes', { updatedAt: Date.now() + 1000 });
   const agora = readNow(cache, options);
@@ -146,6 +148,16 @@ test('on a phone whose clock was set back, what is asked for now is read at once
   expect(leituras).toHaveLength(2);
   leituras[1]?.responder('agora');
   await expect(agora).resolves.toBe('agora');
+
+  const lista = { ...options, ...GOOD_FOR_A_MINUTE };
+  for (const [adiantado, quantas] of [
+    [0, 2],
+    [3_600_000, 3],
+  ] as const) {
+    cache.setQueryData(chave, 'antes', { updatedAt: Date.now() + adiantado });
+    readIfOld(cache, lista);
+    expect(leituras).toHaveLength(quantas);
+  }
   fechar();
 });
 

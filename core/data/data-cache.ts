@@ -223,6 +223,14 @@ export async function readNow<T>(cache: DataCache, options: QueryOptions<T>): Pr
   return reply.data;
 }
 
+/** For a screen that comes to the front: reads what is older than its `staleTime`. Never fails. */
+export async function readIfOld<T>(cache: DataCache, options: QueryOptions<T>): Promise<void> {
+  const { dataUpdatedAt = 0 } = cache.getQueryState(options.queryKey) ?? {};
+  // By a phone's clock that was set back since then it would pass for new until the clock has caught up.
+  const isOfTheFuture = dataUpdatedAt > Date.now();
+  await cache.prefetchQuery(isOfTheFuture ? { ...options, staleTime: ALWAYS_OLD } : options);
+}
+
 /** How many replies a query had when a write had just read it. */
 const readByWrites = new WeakMap<Query, number>();
 

@@ -97,6 +97,8 @@ export function createVersionWatcher({
   let cancelTimer: (() => void) | undefined;
   let dueAt = 0;
   let inFlight: AbortController | undefined;
+  /** The member has left the app since the last read began. */
+  let left = false;
   let accepted: Atualizacoes | undefined;
 
   const disarm = () => {
@@ -132,9 +134,11 @@ export function createVersionWatcher({
     disarm();
     const controller = new AbortController();
     inFlight = controller;
+    left = false;
     lastReadAt = clock.now();
     for (const readAlong of group.watchers) readAlong();
     const succeeded = await readAndDispatch(controller.signal).catch(() => false);
+    if (inFlight !== controller) return;
     inFlight = undefined;
     // What fails while the app is out of use says nothing: the return asks again, at once.
     if (succeeded || lifecycle.isActive()) interval = proximoIntervalo(interval, succeeded);
@@ -148,9 +152,15 @@ export function createVersionWatcher({
   group.watchers.add(readAlong);
   const endSubscription = lifecycle.subscribe(() => {
     disarm();
+    left ||= !lifecycle.isActive();
     if (stopped || !lifecycle.isActive()) return;
-    if (clock.now() - lastReadAt < RESPIRO_MS) arm();
-    else cycle();
+    if (clock.now() - lastReadAt < RESPIRO_MS) return arm();
+    // What is under way may have lost its line in the pocket, where no time limit runs either.
+    if (left) {
+      inFlight?.abort();
+      inFlight = undefined;
+    }
+    cycle();
   });
   cycle();
 
