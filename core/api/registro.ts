@@ -35,6 +35,10 @@ type Simples<T> = { [K in keyof T]: T[K] };
 /** What is to go out: null empties a field, and what is left out stays as it is. */
 type ParaEnviar<T> = { readonly [K in keyof T]?: T[K] | null };
 
+type NoFormulario<T> = {
+  [K in keyof T]-?: undefined extends T[K] ? Exclude<T[K], undefined> | '' : T[K];
+};
+
 export type Registro<T> = ((dto: Dto) => T) & {
   /** These fields as they go over the wire. Texts lose the blanks around them. */
   linha: (valores: ParaEnviar<T>) => Record<string, unknown>;
@@ -44,6 +48,8 @@ export type Registro<T> = ((dto: Dto) => T) & {
   diferenca: (fica: T, era: T) => Record<string, unknown>;
   /** The record with what somebody has written into it, as it will come back from the church. */
   com: (antes: T, escrito: ParaEnviar<T>) => T;
+  /** The record as a form holds it: an empty text stands for what is missing. */
+  noFormulario: (registro: T) => NoFormulario<T>;
 };
 
 /** The type of a record, from its description. */
@@ -89,7 +95,11 @@ export function registro<C extends Campos>(campos: C): Registro<Simples<Valores<
       nomes.flatMap(({ nome, ler }) => (ler(undefined) === undefined ? [[nome, null]] : [])),
     );
   const inteira = (valores: object) => ({ ...nada(), ...linha(valores) });
-  return Object.assign(lerTudo, { linha, inteira, diferenca, com });
+  const noFormulario = (valores: object) =>
+    Object.fromEntries(
+      nomes.map(({ campo }) => [campo, Reflect.get(valores, campo) ?? '']),
+    ) as NoFormulario<Simples<Valores<C>>>;
+  return Object.assign(lerTudo, { linha, inteira, diferenca, com, noFormulario });
 }
 
 function escrito(valor: unknown, ler: Leitor<unknown>): unknown {

@@ -6,7 +6,7 @@ import { fotoEnviada } from '@/local-church/api/familia';
 import { dia, type Env, lerCorpo, recusar, texto } from '@/local-church/api/request';
 import type { Church } from '@/local-church/church';
 import { por } from '@/local-church/ordem';
-import type { Crianca, Responsavel } from '@/local-church/registros/kids';
+import { type Crianca, FICHA_EM_BRANCO, type Responsavel } from '@/local-church/registros/kids';
 
 const nota = (limite: number) =>
   z
@@ -81,25 +81,7 @@ export function rotasDasCriancas(church: Church) {
     .post('/criancas', async (c) => {
       const ficha = await lerCorpo(c, NovaCrianca);
       conferir(ficha);
-      return c.json(
-        church.criancas.put({
-          apelido: null,
-          foto: null,
-          sexo: null,
-          responsaveis: [],
-          alergias: null,
-          observacoes_saude: null,
-          observacoes: null,
-          autoriza_imagem: false,
-          autoriza_terceiros: false,
-          pessoas_autorizadas: null,
-          turma_id: null,
-          revisao_pendente: false,
-          ativo: true,
-          ...ficha,
-          id: randomUUID(),
-        }),
-      );
+      return c.json(church.criancas.put({ ...FICHA_EM_BRANCO, ...ficha, id: randomUUID() }));
     })
 
     .patch('/criancas/:crianca', async (c) => {

@@ -7,7 +7,7 @@ import { dia, type Env, lerCorpo, recusar, texto } from '@/local-church/api/requ
 import { conjugeDe } from '@/local-church/casal';
 import type { Church } from '@/local-church/church';
 import { filhosDe, nomeDaTurma } from '@/local-church/kids';
-import type { Crianca } from '@/local-church/registros/kids';
+import { type Crianca, FICHA_EM_BRANCO } from '@/local-church/registros/kids';
 
 const ate = (limite: number) => z.string().trim().max(limite, `Use até ${limite} caracteres.`);
 const nota = ate(500);
@@ -106,14 +106,12 @@ export function rotasDaFamilia(church: Church) {
         .find(({ faixa_min, faixa_max }) => faixa_min <= idade && idade <= faixa_max);
       const { nome, telefone } = pessoaDe(church, c.get('perfil'));
       const { id } = church.criancas.put({
+        ...FICHA_EM_BRANCO,
         ...dados,
         id: randomUUID(),
-        apelido: null,
-        foto: null,
         responsaveis: telefone ? [{ nome, telefone }] : [],
         turma_id: turma?.id ?? null,
         revisao_pendente: true,
-        ativo: true,
       });
       const eu = church.pessoas.get(pessoa_id);
       for (const responsavel of [eu, eu && conjugeDe(church, eu)]) {

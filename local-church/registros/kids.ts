@@ -18,6 +18,23 @@ export type Crianca = {
   ativo: boolean;
 };
 
+/** What a record says where nobody has said anything. */
+export const FICHA_EM_BRANCO: Omit<Crianca, 'id' | 'nome' | 'data_nascimento'> = {
+  apelido: null,
+  sexo: null,
+  foto: null,
+  responsaveis: [],
+  alergias: null,
+  observacoes_saude: null,
+  observacoes: null,
+  autoriza_imagem: false,
+  autoriza_terceiros: false,
+  pessoas_autorizadas: null,
+  turma_id: null,
+  revisao_pendente: false,
+  ativo: true,
+};
+
 /** A person of the church who sees the child in the app and checks it in. */
 export type Responsavel = {
   id: string;

@@ -1,11 +1,12 @@
 import { retrato } from '@/local-church/desenhos';
-import type {
-  Checkin,
-  Crianca,
-  Impressora,
-  Responsavel,
-  Sala,
-  Turma,
+import {
+  type Checkin,
+  type Crianca,
+  FICHA_EM_BRANCO,
+  type Impressora,
+  type Responsavel,
+  type Sala,
+  type Turma,
 } from '@/local-church/registros/kids';
 import { cultoDeDomingoId, cultoDeHojeId, domingos } from '@/local-church/seed/agenda';
 import { caminhoDaImagem } from '@/local-church/seed/imagens';
@@ -155,24 +156,17 @@ const REGISTROS: Record<string, Registro> = {
 
 export function seedCriancas(hoje: string): Crianca[] {
   return Object.entries(REGISTROS).map(([quem, registro]) => ({
+    ...FICHA_EM_BRANCO,
     id: `crianca-${quem}`,
     nome: registro.nome,
-    apelido: null,
     data_nascimento: somarDias(hoje, -Math.round((registro.idade + 0.5) * 365.25)),
     sexo: registro.sexo,
     foto: quem === 'bento' ? fotoDoBento() : null,
     responsaveis: registro.responsaveis.slice(0, 1).map(([principal]) => contatoDe(principal)),
-    alergias: null,
-    observacoes_saude: null,
-    observacoes: null,
     autoriza_imagem: true,
-    autoriza_terceiros: false,
-    pessoas_autorizadas: null,
     turma_id:
       TURMAS.find((t) => t.faixa_min <= registro.idade && registro.idade <= t.faixa_max)?.id ??
       null,
-    revisao_pendente: false,
-    ativo: true,
     ...registro.diferente,
   }));
 }

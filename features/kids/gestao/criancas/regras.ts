@@ -105,43 +105,15 @@ export function subtituloDaCrianca(
     .join(' · ');
 }
 
-export type FormularioDaCrianca = {
-  /** Empty for none. */
-  foto: string;
-  nome: string;
-  dataNascimento: string;
-  sexo: string;
-  turmaId: string;
-  responsavelNome: string;
-  responsavelTelefone: string;
-  alergias: string;
-  observacoesSaude: string;
-  observacoes: string;
-  pessoasAutorizadas: string;
-  autorizaImagem: boolean;
-  autorizaTerceiros: boolean;
-  revisaoPendente: boolean;
-};
-
-export function formularioDaCrianca(crianca?: Crianca): FormularioDaCrianca {
-  const principal = crianca?.responsaveis[0];
+export function formularioDaCrianca(crianca: Crianca = criancaDaLinha({ autoriza_imagem: true })) {
+  const [principal] = crianca.responsaveis;
   return {
-    foto: crianca?.foto ?? '',
-    nome: crianca?.nome ?? '',
-    dataNascimento: crianca?.dataNascimento ?? '',
-    sexo: crianca?.sexo ?? '',
-    turmaId: crianca?.turmaId ?? '',
+    ...criancaDaLinha.noFormulario(crianca),
     responsavelNome: principal?.nome ?? '',
     responsavelTelefone: principal?.telefone ?? '',
-    alergias: crianca?.alergias ?? '',
-    observacoesSaude: crianca?.observacoesSaude ?? '',
-    observacoes: crianca?.observacoes ?? '',
-    pessoasAutorizadas: crianca?.pessoasAutorizadas ?? '',
-    autorizaImagem: crianca?.autorizaImagem ?? true,
-    autorizaTerceiros: crianca?.autorizaTerceiros ?? false,
-    revisaoPendente: crianca?.revisaoPendente ?? false,
   };
 }
+export type FormularioDaCrianca = ReturnType<typeof formularioDaCrianca>;
 
 const mesmoPrincipal = (form: FormularioDaCrianca, crianca: Crianca) => {
   const { responsavelNome, responsavelTelefone } = formularioDaCrianca(crianca);
