@@ -65,10 +65,13 @@ test('only a second tap on the same drawing is dropped; what is pressed later wa
   act(() => {
     feitos.push(result.current.executar(gravar('baixo')), result.current.executar(gravar('vocal')));
   });
+  // One that waited runs by now: the screen never showed a pause between the two.
+  await passar(1500);
+  act(() => void feitos.push(result.current.executar(gravar('violão'))));
   await passar(4000);
-  await expect(Promise.all(feitos)).resolves.toEqual([true, false, true, true]);
-  expect(gravados).toEqual(['caixa', 'baixo', 'vocal']);
-  expect(result.current.aviso?.texto).toBe('vocal.');
+  await expect(Promise.all(feitos)).resolves.toEqual([true, false, true, true, true]);
+  expect(gravados).toEqual(['caixa', 'baixo', 'vocal', 'violão']);
+  expect(result.current.aviso?.texto).toBe('violão.');
 });
 
 test('a write that was done stays done, whatever becomes of the re-read', async () => {
@@ -139,6 +142,37 @@ test('a question holds the write back until it is answered; typing on takes it a
   expect(ler().aviso).toEqual({ tipo: 'ok', texto: 'Salvo.' });
 });
 
+test('what waits neither hides a question nor a failure, and is done also where nobody stays to answer', async () => {
+  const { result, unmount } = renderHook(() => useAcao(null, RESERVA));
+  const fim: Record<string, boolean> = {};
+  const apertar = (nome: string, gravar: () => Promise<string>) =>
+    act(async () => {
+      const devagar = () => new Promise((pronto) => setTimeout(pronto, 1000)).then(gravar);
+      result.current.executar(devagar).then((feito) => {
+        fim[nome] = feito;
+      });
+    });
+  const perguntar = () => Promise.reject(new Pergunta('Salvar?', 'Salvar', () => {}));
+  await apertar('vínculo', perguntar);
+  await apertar('caixa', () => Promise.reject(new ApiError(409, 'Ana saiu do time.')));
+  await apertar('vocal', async () => 'Vocal salvo.');
+  await passar(5000);
+  expect([result.current.aviso?.texto, fim]).toEqual(['Salvar?', {}]);
+  act(() => result.current.largar());
+  await passar(5000);
+  expect(fim).toEqual({ vínculo: false, caixa: false, vocal: true });
+  expect(result.current.aviso).toEqual({
+    tipo: 'erro',
+    texto: 'Ana saiu do time.\nVocal salvo.',
+  });
+
+  await apertar('vínculo', perguntar);
+  await apertar('baixo', async () => 'Baixo salvo.');
+  unmount();
+  await passar(5000);
+  expect(fim).toMatchObject({ vínculo: false, baixo: true });
+});
+
 /** A press whose reply is lost; `procurar` is what the church says each time that it is asked. */
 async function apertar(procurar: jest.Mock, erro: Error = connectionFailed('cut')) {
   const reler = jest.fn(async () => {});
@@ -188,6 +222,27 @@ test('a failure stays that is true, that was a refusal, or that is no longer the
   unmount();
   await passar(60_000);
   expect(salvo).not.toHaveBeenCalled();
+});
+
+test('what is found says nothing over what has come after it, also while the lists are being read', async () => {
+  const { result, reler, feito } = await apertar(jest.fn(async () => 'Salvo.'));
+  reler.mockImplementation(() => new Promise((pronto) => setTimeout(pronto, 4000)));
+  await passar(4000);
+  act(() => result.current.largar());
+  await passar(10_000);
+  expect([feito(), result.current.aviso?.tipo]).toEqual([false, 'erro']);
+});
+
+test('an undo may have to ask too', async () => {
+  const { result } = renderHook(() => useAcao(null, RESERVA));
+  let sabe = false;
+  const comPergunta = volta(async () => {
+    if (!sabe) throw new Pergunta('Já há um igual. Criar outro?', 'Criar', () => (sabe = true));
+  });
+  act(() => result.current.setAviso({ tipo: 'ok', texto: 'Apagado.', volta: comPergunta }));
+  await act(async () => void result.current.desfazer());
+  await act(async () => result.current.aviso?.botao?.fazer());
+  expect(result.current).toMatchObject({ ocupado: false, aviso: { tipo: 'ok', texto: VOLTOU } });
 });
 
 test('an undo whose reply was lost is offered until the church says that it has arrived; a refused one is not', async () => {

@@ -76,12 +76,23 @@ const avisoDe = (resultado: ResultadoDaAcao): AvisoDaAcao => ({
   ...(typeof resultado === 'string' ? { texto: resultado } : resultado),
 });
 
+/** With what has failed just before, and was gone before anybody could read it. */
+const comFalhas = (falhas: readonly string[], aviso: AvisoDaAcao): AvisoDaAcao =>
+  falhas.length === 0
+    ? aviso
+    : { ...aviso, tipo: 'erro', texto: [...new Set([...falhas, aviso.texto])].join('\n') };
+
 export function criarExecutor() {
   let estado: Pick<Acao, 'ocupado' | 'aviso'> = { ocupado: false, aviso: null };
   /** The screen has drawn that something runs: what is pressed from then on isn't a second tap. */
   let desenhado = false;
+  /** Once the screen has gone, nobody answers a question or waits to hear what became of a write. */
+  let naTela = true;
   let reler: Reler | null = null;
   let reserva = '';
+  /** The last write that has begun. */
+  let corrida = 0;
+  let falhas: readonly string[] = [];
   const duvida = criarDuvida();
   /** Ends the question that stands. */
   let responder: ((seguir: boolean) => void) | undefined;
@@ -92,6 +103,22 @@ export function criarExecutor() {
     for (const avisar of ouvintes) avisar();
   }
 
+  function assinar(avisar: () => void) {
+    ouvintes.add(avisar);
+    return () => ouvintes.delete(avisar);
+  }
+
+  const mudou = () =>
+    new Promise<void>((pronto) => {
+      const parar = assinar(() => {
+        parar();
+        pronto();
+      });
+    });
+
+  /** While something runs, and while a question stands: it was asked first. */
+  const temQueEsperar = () => estado.ocupado || responder !== undefined;
+
   function largar() {
     duvida.largar();
     if (!responder) return;
@@ -99,8 +126,36 @@ export function criarExecutor() {
     mudar({ aviso: null });
   }
 
-  /** Write, re-read, notice: the lists must already show what the notice says. */
-  async function correr(gravar: () => Promise<ResultadoDaAcao>, volta?: Volta): Promise<unknown> {
+  const relerTudo = (falha?: unknown) =>
+    Promise.resolve(falha)
+      .then(reler)
+      .catch(() => {});
+
+  const perguntar = ({ message, confirmar }: Pergunta) =>
+    new Promise<boolean>((resposta) => {
+      const responde = (seguir: boolean) => {
+        if (responder === responde) responder = undefined;
+        resposta(seguir);
+      };
+      responder = responde;
+      const botao = { rotulo: confirmar, fazer: () => responde(true) };
+      mudar({ ocupado: false, aviso: { tipo: 'pergunta', texto: message, botao } });
+    });
+
+  /**
+   * Write, re-read, notice: the lists must already show what the notice says. `volta`: it is this way back
+   * that is written.
+   */
+  async function correr(
+    gravar: () => Promise<ResultadoDaAcao>,
+    procurar?: Procurar,
+    volta?: Volta,
+  ): Promise<boolean> {
+    const esta = ++corrida;
+    const deAntes = falhas;
+    desenhado = false;
+    mudar({ ocupado: true, ...(!volta && { aviso: null }) });
+
     let falha: unknown;
     const aviso = await gravar().then(avisoDe, (erro): AvisoDaAcao => {
       falha = erro;
@@ -112,76 +167,49 @@ export function criarExecutor() {
       };
     });
     if (falha instanceof Pergunta) {
-      mudar({ ocupado: false });
-      return falha;
+      if (!naTela) mudar({ ocupado: false });
+      if (!naTela || !(await perguntar(falha))) return false;
+      falha.seguir();
+      return correr(gravar, procurar, volta);
     }
+    if (falha !== undefined) falhas = [...deAntes, aviso.texto];
     // The write decides: reported as failed for its re-read, it would be done a second time.
-    const releitura = Promise.resolve(falha)
-      .then(reler)
-      .catch(() => {});
-    if (await terminaLogo(releitura)) mudar({ ocupado: false, aviso });
+    const releitura = relerTudo(falha);
+    const dito = { aviso: comFalhas(deAntes, aviso) };
+    if (await terminaLogo(releitura)) mudar({ ocupado: false, ...dito });
     else {
-      mudar({ aviso });
+      mudar(dito);
       releitura.then(() => mudar({ ocupado: false }));
     }
-    return falha;
-  }
+    if (falha === undefined) return true;
+    // What was waiting has begun by now.
+    if (!procurar || !isAmbiguousWriteError(falha) || !naTela || esta !== corrida) return false;
 
-  /** Ends when the church can be asked; then the notice says what is true. */
-  async function esclarecer(procurar: Procurar): Promise<boolean> {
-    const resultado = await duvida.tirar(async () => {
+    // Ends when the church can be asked; then the notice says what is true.
+    const achado = await duvida.tirar(async () => {
       const resposta = await procurar();
-      // Half of it may have arrived, and without a line the lists couldn't be read.
-      if (resposta === false) await reler?.(undefined).catch(() => {});
+      // Also where it isn't there: half of it may be, and without a line the lists couldn't be read.
+      await relerTudo();
       return resposta;
     });
-    if (resultado === false) return false;
-    await reler?.(undefined).catch(() => {});
-    mudar({ aviso: avisoDe(resultado) });
+    if (achado === false) return false;
+    mudar({ aviso: comFalhas(deAntes, avisoDe(achado)) });
     return true;
   }
 
-  const perguntar = ({ message, confirmar }: Pergunta) =>
-    new Promise<boolean>((resposta) => {
-      responder = (seguir) => {
-        responder = undefined;
-        resposta(seguir);
-      };
-      const botao = { rotulo: confirmar, fazer: () => responder?.(true) };
-      mudar({ aviso: { tipo: 'pergunta', texto: message, botao } });
-    });
-
-  const ficarLivre = () =>
-    new Promise<void>((livre) => {
-      const parar = assinar(() => {
-        if (estado.ocupado) return;
-        parar();
-        livre();
-      });
-    });
-
   const quandoLivre: Executar = async (gravar, procurar) => {
-    while (estado.ocupado) await ficarLivre();
+    if (!temQueEsperar()) falhas = [];
+    while (temQueEsperar()) await mudou();
     largar();
-    desenhado = false;
-    mudar({ ocupado: true, aviso: null });
-    const falha = await correr(gravar);
-    if (falha === undefined) return true;
-    if (falha instanceof Pergunta) {
-      if (!(await perguntar(falha))) return false;
-      falha.seguir();
-      return quandoLivre(gravar, procurar);
-    }
-    return procurar !== undefined && isAmbiguousWriteError(falha) && esclarecer(procurar);
+    return correr(gravar, procurar);
   };
 
-  function assinar(avisar: () => void) {
-    ouvintes.add(avisar);
-    return () => ouvintes.delete(avisar);
-  }
-
-  const executar: Executar = async (gravar, procurar) =>
-    estado.ocupado && !desenhado ? false : quandoLivre(gravar, procurar);
+  const executar: Executar = async (gravar, procurar) => {
+    if (estado.ocupado && !desenhado) return false;
+    // Whoever presses something else has answered the question.
+    largar();
+    return quandoLivre(gravar, procurar);
+  };
 
   return {
     assinar,
@@ -191,8 +219,16 @@ export function criarExecutor() {
       reserva = novaReserva;
     },
     /** The screen shows whether something runs. */
-    desenhou(ocupado: boolean) {
+    desenhou({ ocupado }: typeof estado) {
       desenhado = ocupado;
+    },
+    /** The screen is there, until what this gives is called. */
+    chegou() {
+      naTela = true;
+      return () => {
+        naTela = false;
+        largar();
+      };
     },
     largar,
     setAviso(aviso: AvisoDaAcao | null) {
@@ -203,7 +239,7 @@ export function criarExecutor() {
     executar,
 
     async avisarQuandoLivre(aviso: AvisoDaAcao) {
-      while (estado.ocupado) await ficarLivre();
+      while (temQueEsperar()) await mudou();
       largar();
       mudar({ aviso });
     },
@@ -212,13 +248,8 @@ export function criarExecutor() {
       const { volta } = estado.aviso ?? {};
       if (!volta || estado.ocupado) return undefined;
       largar();
-      desenhado = false;
-      mudar({ ocupado: true });
-      const falha = await correr(volta.gravar, volta);
-      if (falha === undefined) return true;
-      return (
-        isAmbiguousWriteError(falha) && esclarecer(async () => (await volta.procurar()) ?? false)
-      );
+      falhas = [];
+      return correr(volta.gravar, async () => (await volta.procurar()) ?? false, volta);
     },
   };
 }
@@ -230,13 +261,12 @@ export function criarExecutor() {
  */
 export function useAcao(reler: Reler | null, reserva: string): Acao {
   const [executor] = useState(criarExecutor);
-  const { assinar, ler, usar, desenhou, ...funcoes } = executor;
-  const { ocupado, aviso } = useSyncExternalStore(assinar, ler);
+  const { assinar, ler, usar, desenhou, chegou, ...funcoes } = executor;
+  const estado = useSyncExternalStore(assinar, ler);
   useLayoutEffect(() => usar(reler, reserva), [usar, reler, reserva]);
-  useLayoutEffect(() => desenhou(ocupado), [desenhou, ocupado]);
-  const { largar } = executor;
-  useEffect(() => largar, [largar]);
-  return { ocupado, aviso, ...funcoes };
+  useLayoutEffect(() => desenhou(estado), [desenhou, estado]);
+  useEffect(chegou, [chegou]);
+  return { ...estado, ...funcoes };
 }
 
 /** For one of several forms that share an action, while its notice is about another one. */

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { connectionFailed } from '@/core/api/errors';
+import { Pergunta } from '@/core/data/escrita';
 import { useAcao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
@@ -33,7 +34,7 @@ test('nothing can be typed while a form is being saved; after a lost reply it ca
   let responder = (_falha: Error) => {};
   const gravar = jest.fn(() => new Promise<string>((_pronto, falhar) => (responder = falhar)));
   render(<Ficha gravar={gravar} />);
-  const botao = () => screen.getByRole('button');
+  const botao = () => screen.getByRole('button', { name: /^Salva(r|ndo…)$/ });
   await act(async () => {
     fireEvent.press(botao());
     fireEvent.press(botao());
@@ -48,4 +49,11 @@ test('nothing can be typed while a form is being saved; after a lost reply it ca
   expect(botao()).toHaveTextContent('Salvar');
   fireEvent.changeText(screen.getByDisplayValue('Théo'), 'Teo');
   expect(screen.getByDisplayValue('Teo').props.editable).toBe(true);
+
+  // What was asked is answered by saving again: the first press ends while the second one saves.
+  await act(async () => void fireEvent.press(botao()));
+  await act(async () => responder(new Pergunta('Outra pessoa mudou isto.', 'Seguir', () => {})));
+  expect(screen.getByRole('alert')).toHaveTextContent('Outra pessoa mudou isto.');
+  await act(async () => void fireEvent.press(botao()));
+  expect(screen.getByDisplayValue('Teo').props.editable).toBe(false);
 });

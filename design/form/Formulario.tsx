@@ -48,9 +48,10 @@ export function Formulario({
   children,
 }: FormularioProps) {
   const estilos = useEstilosDaGestao();
-  const [emCurso, setEmCurso] = useState(false);
+  /** How many presses haven't ended: the last one may still look for its lost reply when the next one saves. */
+  const [emCurso, setEmCurso] = useState(0);
   // A lost reply is looked for with the fields free, so that it can be corrected.
-  const travado = emCurso && acao.ocupado;
+  const travado = emCurso > 0 && acao.ocupado;
   const apertado = useRef(false);
   useLayoutEffect(() => {
     apertado.current = false;
@@ -60,9 +61,9 @@ export function Formulario({
     // Two taps can come before the next drawing.
     if (apertado.current) return;
     apertado.current = true;
-    setEmCurso(true);
+    setEmCurso((quantos) => quantos + 1);
     await aoSalvar();
-    setEmCurso(false);
+    setEmCurso((quantos) => quantos - 1);
   };
 
   const { aviso } = acao;
