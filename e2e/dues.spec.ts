@@ -285,3 +285,14 @@ test('dues are switched on, a price planned and somebody exempt; each is undone'
   await desfazer(page);
   await expect(page.getByText('R$ 15,00 por mês desde fev/2027 · 1 exceção')).toBeVisible();
 });
+
+test('a month that has begun while a member’s own dues were open is no longer ahead', async ({
+  page,
+  relogio,
+}) => {
+  await abrir(page, 'ana', '/ministries/jovens?aba=contribuicoes');
+  const abril = page.getByLabel(/^abr\/2027: /);
+  await expect(abril).toHaveAccessibleName('abr/2027: a vencer', { timeout: 20_000 });
+  await relogio.avancar(30 * 24 * 3_600_000);
+  await expect(abril).toHaveAccessibleName('abr/2027: em aberto');
+});
