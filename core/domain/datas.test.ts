@@ -15,6 +15,7 @@ import {
   formatarHoraCurta,
   horaCurta,
   horaDoCulto,
+  idadeEmAnos,
   isoToBrDate,
   linhaDaData,
   mesComoTitulo,
@@ -84,6 +85,22 @@ test('days add up over the ends of months and years', () => {
   expect(somarDias('2024-02-28', 2)).toBe('2024-03-01');
   expect(somarDias('9999-12-31', 1)).toBe('');
   expect(diasAte('2025-01-05', '2024-12-31')).toBe(5);
+});
+
+test.each([
+  ['2027-03-10', '2027-03-10', 0],
+  ['2022-03-10T12:00:00Z', '2027-03-10', 5],
+  ['2022-03-11', '2027-03-10', 4],
+  ['2027-03-11', '2027-03-10', null],
+  ['2022-13-01', '2027-03-10', null],
+  ['2020-02-30', '2027-03-10', null],
+  [undefined, '2027-03-10', null],
+  ['2024-02-29', '2027-02-27', 2],
+  ['2024-02-29', '2027-02-28', 3],
+  ['2024-02-29', '2028-02-28', 3],
+  ['2024-02-29', '2028-02-29', 4],
+])('born on %s, on %s: %s', (nascimento, hoje, idade) => {
+  expect(idadeEmAnos(nascimento, hoje)).toBe(idade);
 });
 
 // 5 January 2025 is a Sunday.

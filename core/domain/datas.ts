@@ -61,6 +61,20 @@ export function diasAte(dia: string, hoje: string): number | undefined {
 export const numeroDoDiaDaSemana = (dia: string): number | undefined =>
   civilDateOf(dia)?.getUTCDay();
 
+/**
+ * Whole years on the day `hoje`; null without a birth date that can be. In common years, whoever was born
+ * on 29 February turns older on the 28th.
+ */
+export function idadeEmAnos(nascimento: string | undefined, hoje: string): number | null {
+  const nasceu = nascimento?.slice(0, 10) ?? '';
+  if (!civilDate(nasceu) || nasceu > hoje) return null;
+  const ano = hoje.slice(0, 4);
+  const bissexto = civilDate(`${ano}-02-29`) !== undefined;
+  const diaEMes = nasceu.slice(5);
+  const aniversario = diaEMes === '02-29' && !bissexto ? '02-28' : diaEMes;
+  return Number(ano) - Number(nasceu.slice(0, 4)) - (hoje.slice(5) < aniversario ? 1 : 0);
+}
+
 // Days
 
 /** "Segunda" */

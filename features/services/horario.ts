@@ -23,7 +23,7 @@ export function horaDosSegundos(segundos: number): string {
 }
 
 /** "19:05" of "19:05:00". */
-export function horaCurta(texto: string | undefined): string | undefined {
+export function horaEMinutos(texto: string | undefined): string | undefined {
   const segundos = segundosDaHora(texto);
   return segundos === undefined ? undefined : horaDosSegundos(segundos);
 }

@@ -1,21 +1,4 @@
-import {
-  fichaFilho,
-  idadeNaIgreja,
-  mensagemTurma,
-  validarFichaNova,
-} from '@/features/home/perfil/ficha-do-filho';
-
-test.each([
-  ['2020-02-29', '2027-02-27', 6],
-  ['2020-02-29', '2027-02-28', 7],
-  ['2020-02-29', '2028-02-28', 7],
-  ['2020-02-29', '2028-02-29', 8],
-  ['2027-03-10', '2027-03-10', 0],
-  ['2027-03-11', '2027-03-10', undefined],
-  ['2020-02-30', '2027-03-10', undefined],
-])('born on %s, on %s the age is %s', (nascimento, hoje, idade) => {
-  expect(idadeNaIgreja(nascimento, hoje)).toBe(idade);
-});
+import { fichaFilho, mensagemTurma, validarFichaNova } from '@/features/home/perfil/ficha-do-filho';
 
 test('one class fits the age, or the team decides; grown-ups have none', () => {
   const turma = (nome: string, faixa_min: number, faixa_max: number) => ({

@@ -1,5 +1,5 @@
 import type { Familia, FilhoDaFamilia } from '@/core/data/familia';
-import { civilDate } from '@/core/domain/church-time';
+import { idadeEmAnos } from '@/core/domain/datas';
 
 /** A child's record as its form holds it. */
 export type FichaFilho = {
@@ -34,16 +34,8 @@ export const fichaFilho = (filho?: FilhoDaFamilia): FichaFilho => ({
   pessoas_autorizadas: '',
 });
 
-const ehBissexto = (ano: number) => (ano % 4 === 0 && ano % 100 !== 0) || ano % 400 === 0;
-
-/** Whole years at a day. Who was born on 29 February has the birthday on the 28th in other years. */
-export function idadeNaIgreja(nascimento: string, hoje: string): number | undefined {
-  if (!civilDate(nascimento) || nascimento > hoje) return undefined;
-  const ano = Number(hoje.slice(0, 4));
-  const dia = nascimento.slice(5);
-  const aniversario = dia === '02-29' && !ehBissexto(ano) ? '02-28' : dia;
-  return ano - Number(nascimento.slice(0, 4)) - (hoje.slice(5) < aniversario ? 1 : 0);
-}
+export const idadeNaIgreja = (nascimento: string, hoje: string): number | undefined =>
+  idadeEmAnos(nascimento, hoje) ?? undefined;
 
 /** The class that the age suggests; empty for who is no child. */
 export function mensagemTurma({ hoje, turmas }: Familia, nascimento: string): string {

@@ -10,7 +10,7 @@ import {
   MAX_REPETICOES_DA_ESCALA,
   type RepeticaoDaEscala,
 } from '@/features/schedule-building/formulario/repeticao';
-import { horaCurta } from '@/features/services/horario';
+import { horaEMinutos } from '@/features/services/horario';
 import type { ListasDoCulto } from '@/features/services/salvar-culto';
 
 /** For a service of the church's agenda, or the ministry's own: a rehearsal, a meeting. */
@@ -65,7 +65,7 @@ export const rascunhoDoCulto = (culto: CultoDoMes): RascunhoDaEscala => ({
   ...VAZIO,
   nome: culto.nome,
   data: culto.data,
-  hora: horaCurta(culto.hora) ?? '',
+  hora: horaEMinutos(culto.hora) ?? '',
   local: culto.local ?? '',
   itens: soPessoaEFuncao(culto.itens),
 });
@@ -78,7 +78,7 @@ export const rascunhoDaEscala = (
   ...VAZIO,
   nome: escala.nome ?? '',
   data: escala.data ?? '',
-  hora: horaCurta(escala.horaInicio) ?? '',
+  hora: horaEMinutos(escala.horaInicio) ?? '',
   local: escala.local ?? '',
   observacoes: escala.observacoes ?? '',
   publicar: escala.status === 'publicada',

@@ -6,7 +6,7 @@ import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-
 import { type ParticipantesDaEscala, resumoDaEquipe } from '@/features/services/culto/equipe';
 import { ItemDeInfo } from '@/features/services/culto/ItemDeInfo';
 import { MinhaPresenca } from '@/features/services/culto/MinhaPresenca';
-import { horaCurta } from '@/features/services/horario';
+import { horaEMinutos } from '@/features/services/horario';
 
 /** How the reading of a ministry's schedules stands, for the parts that show people. */
 export type LeituraDaEquipe = { pronta: boolean; erro: boolean; aoTentar: () => void };
@@ -47,7 +47,7 @@ export function AbaDeDetalhes({
   const { linhas, membros } = participantes;
   const eu = membros.find((membro) => membro.pessoaId === pessoaId);
   const minha = linhas.find((linha) => linha.pessoaId === pessoaId);
-  const chegada = horaCurta(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
+  const chegada = horaEMinutos(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
   return (
     <>
       <MinhaPresenca

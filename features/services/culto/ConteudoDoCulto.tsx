@@ -26,7 +26,7 @@ import { useMinhaResposta } from '@/features/services/culto/use-minha-resposta';
 import { type FolhaDoCulto, FolhasDoCulto } from '@/features/services/editores/FolhasDoCulto';
 import {
   duracaoEmMinutos,
-  horaCurta,
+  horaEMinutos,
   periodoDoCulto,
   quandoFalta,
   sobrelinhaDoCulto,
@@ -101,7 +101,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const resolver = (musica: MusicaDoCulto) => resolverMusica(musica, repertorio?.data);
   const resolvidas = musicas.map(resolver);
   const horaInicio = culto.horaInicio ?? primeira?.hora;
-  const inicio = horaCurta(horaInicio);
+  const inicio = horaEMinutos(horaInicio);
   const sugerido = culto.roteiro.length === 0;
   const roteiro = sugerido ? roteiroDasMusicas(musicas, resolver) : culto.roteiro;
   const calculado = calcularRoteiro(roteiro, horaInicio);

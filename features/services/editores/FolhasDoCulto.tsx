@@ -12,7 +12,7 @@ import { lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
 import { EditarRoteiro } from '@/features/services/editores/EditarRoteiro';
-import { horaCurta } from '@/features/services/horario';
+import { horaEMinutos } from '@/features/services/horario';
 import { type DescreverMusica, resolverMusica } from '@/features/services/musicas-do-culto';
 import { roteiroDasMusicas } from '@/features/services/roteiro';
 import { SemCulto } from '@/features/services/SemCulto';
@@ -102,7 +102,7 @@ export function FolhasDoCulto({
         titulo="Roteiro do culto"
         subtitulo={
           horaInicio
-            ? `Começa às ${horaCurta(horaInicio) ?? '—'}. A hora de cada momento sai da duração dos anteriores.`
+            ? `Começa às ${horaEMinutos(horaInicio) ?? '—'}. A hora de cada momento sai da duração dos anteriores.`
             : 'A duração de cada momento soma o tempo do culto.'
         }
         testID="folha-do-roteiro"

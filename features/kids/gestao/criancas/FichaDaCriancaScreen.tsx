@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import { isoToBrDate } from '@/core/domain/datas';
+import { idadeEmAnos, isoToBrDate } from '@/core/domain/datas';
 import { rotaDaGestao } from '@/core/rotas';
 import { abrirFora } from '@/design/abrir-fora';
 import { escrever, useAcao } from '@/design/feedback/acao';
@@ -23,7 +23,6 @@ import { edicaoDaFicha, relerAposRecusa } from '@/features/kids/gestao/criancas/
 import { Responsaveis } from '@/features/kids/gestao/criancas/Responsaveis';
 import {
   faixaDaTurma,
-  idadeEmAnos,
   telefoneParaDiscar,
   textoDaIdade,
 } from '@/features/kids/gestao/criancas/regras';

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import { idadeEmAnos } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { CampoRotulado } from '@/design/form/CampoRotulado';
@@ -22,7 +23,6 @@ import {
   faixaDaTurma,
   fichaDoFormulario,
   formularioDaCrianca,
-  idadeEmAnos,
   textoDaIdade,
   turmasDaIdade,
   validarCrianca,

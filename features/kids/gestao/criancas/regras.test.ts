@@ -2,7 +2,6 @@ import {
   fichaDoFormulario,
   filtrarCriancas,
   formularioDaCrianca,
-  idadeEmAnos,
   rotuloDoParentesco,
   subtituloDaCrianca,
   telefoneParaDiscar,
@@ -15,21 +14,6 @@ const HOJE = '2027-03-10';
 const crianca = (nome: string, resto = {}) =>
   criancaDaLinha({ id: nome, nome, data_nascimento: '2022-03-11', autoriza_imagem: 1, ...resto });
 const maternal = turmaDaLinha({ id: 'm', nome: 'Maternal', faixa_min: 2, faixa_max: 4 });
-
-test.each([
-  ['2027-03-10', HOJE, 0],
-  ['2022-03-10T12:00:00Z', HOJE, 5],
-  ['2022-03-11', HOJE, 4],
-  ['2027-03-11', HOJE, null],
-  ['2022-13-01', HOJE, null],
-  [undefined, HOJE, null],
-  ['2024-02-29', '2027-02-27', 2],
-  ['2024-02-29', '2027-02-28', 3],
-  ['2024-02-29', '2028-02-28', 3],
-  ['2024-02-29', '2028-02-29', 4],
-])('born on %s, on %s: %s', (nascimento, hoje, idade) => {
-  expect(idadeEmAnos(nascimento, hoje)).toBe(idade);
-});
 
 test('children are found without accents and by nickname; the others by their filter', () => {
   const todas = [

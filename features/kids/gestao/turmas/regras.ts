@@ -1,5 +1,6 @@
 import { contagem } from '@/core/domain/contagem';
-import { faixaDaTurma, idadeEmAnos, textoDaIdade } from '@/features/kids/gestao/criancas/regras';
+import { idadeEmAnos } from '@/core/domain/datas';
+import { faixaDaTurma, textoDaIdade } from '@/features/kids/gestao/criancas/regras';
 import { type Crianca, type Turma, turmaDaLinha } from '@/features/kids/gestao/registros';
 
 /** What a class can be marked with, and how that is called. */
