@@ -28,12 +28,9 @@ import {
 } from '@/features/finance/acoes/FolhaDeParticipantes';
 import { QuemContribuiu } from '@/features/finance/acoes/QuemContribuiu';
 import { QuemParticipa } from '@/features/finance/acoes/QuemParticipa';
-import { escritaDoGasto } from '@/features/finance/dados/escritas';
-import { dadosDaAcao, planoAtual } from '@/features/finance/dados/gravacoes';
-import {
-  escritaDosDados,
-  escritaDosParticipantes,
-} from '@/features/finance/dados/mudancas-da-acao';
+import { escritaDosDados, escritaDosParticipantes } from '@/features/finance/dados/gravar-acao';
+import { escritaDoGasto } from '@/features/finance/dados/gravar-lancamento';
+import { dadosDaAcao, planoAtual } from '@/features/finance/dados/requisicoes';
 import {
   FolhaDeLancamento,
   type LancamentoAberto,

@@ -16,7 +16,7 @@ import { FaixaDeParcelas } from '@/features/finance/acoes/FaixaDeParcelas';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { CamposDoPagamento } from '@/features/finance/controles/CamposDoPagamento';
 import { useComprovante } from '@/features/finance/controles/comprovante';
-import { escritaDaContribuicao } from '@/features/finance/dados/escritas';
+import { escritaDaContribuicao } from '@/features/finance/dados/gravar-lancamento';
 import type {
   DetalheDaAcao,
   FormaDePagamento,

@@ -15,7 +15,7 @@ import { Linha } from '@/design/kit/Linha';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, useCores, useEsquemaDeCor } from '@/design/theme';
-import { planoAtual } from '@/features/finance/dados/gravacoes';
+import { planoAtual } from '@/features/finance/dados/requisicoes';
 import type { DetalheDaAcao, PlanoDoParticipante } from '@/features/finance/registros';
 import { quantasParcelasCom } from '@/features/finance/regras/acoes';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';

@@ -9,7 +9,7 @@ import { Formulario } from '@/design/form/Formulario';
 import { Cartao } from '@/design/kit/Cartao';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
-import { escritaDoPlano, planoProprioDe } from '@/features/finance/dados/mudancas-da-acao';
+import { escritaDoPlano, planoProprioDe } from '@/features/finance/dados/gravar-acao';
 import type { DetalheDaAcao, FichaNaAcao } from '@/features/finance/registros';
 import { erroDoValor, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import type { MemberResources } from '@/session/member-watcher';

@@ -18,7 +18,7 @@ import { ListaLonga } from '@/design/list/ListaLonga';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { falhaDaLeitura } from '@/features/finance/controles/leitura';
-import { escritaDoLancamento } from '@/features/finance/dados/escritas';
+import { escritaDoLancamento } from '@/features/finance/dados/gravar-lancamento';
 import { caixaOptions, lancamentosVistos } from '@/features/finance/dados/leituras';
 import {
   FolhaDeLancamento,

@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { eComprovanteDaApi, linkDoComprovante } from '@/features/finance/dados/comprovantes';
-import { dadosDaAcao, planoAtual } from '@/features/finance/dados/gravacoes';
+import { dadosDaAcao, planoAtual } from '@/features/finance/dados/requisicoes';
 import { detalheDaAcaoDeRow } from '@/features/finance/registros';
 
 const RECIBO = `/api/arquivos/${'0a'.repeat(16)}.jpg`;

@@ -1,7 +1,7 @@
 import { type Acao, escrever, mensagemDoErro } from '@/design/feedback/acao';
 import { enviarImagem } from '@/design/form/envio-de-imagem';
 import { abrirComprovante, FOTO_DO_COMPROVANTE } from '@/features/finance/controles/comprovante';
-import { escritaDoComprovante, escritaDoEstorno } from '@/features/finance/dados/escritas';
+import { escritaDoComprovante, escritaDoEstorno } from '@/features/finance/dados/gravar-lancamento';
 import type { LinhasAbertas } from '@/features/finance/lancamentos/linhas-abertas';
 import { FALTA_O_MOTIVO } from '@/features/finance/lancamentos/PerguntaDoEstorno';
 import type { Lancamento } from '@/features/finance/registros';

@@ -15,7 +15,7 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores, useEsquemaDeCor } from '@/design/theme';
 import { falhaDaLeitura } from '@/features/finance/controles/leitura';
-import { escritaDoEstorno } from '@/features/finance/dados/escritas';
+import { escritaDoEstorno } from '@/features/finance/dados/gravar-lancamento';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
 import { FALTA_O_MOTIVO } from '@/features/finance/lancamentos/PerguntaDoEstorno';
 import { aparenciaDoMes } from '@/features/finance/mensalidades/aparencia-do-mes';

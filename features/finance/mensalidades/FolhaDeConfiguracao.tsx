@@ -16,7 +16,7 @@ import {
   desdeOInicio,
   escritaDasRegras,
   regrasDe,
-} from '@/features/finance/dados/regras-da-mensalidade';
+} from '@/features/finance/dados/gravar-regras';
 import { Excecoes } from '@/features/finance/mensalidades/Excecoes';
 import type { MensalidadesDoAno } from '@/features/finance/registros';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';

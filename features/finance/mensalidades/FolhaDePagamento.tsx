@@ -23,7 +23,7 @@ import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { CamposDoPagamento } from '@/features/finance/controles/CamposDoPagamento';
 import { useComprovante } from '@/features/finance/controles/comprovante';
 import { falhaDaLeitura } from '@/features/finance/controles/leitura';
-import { escritaDaMensalidade } from '@/features/finance/dados/escritas';
+import { escritaDaMensalidade } from '@/features/finance/dados/gravar-lancamento';
 import { mensalidadeDaPessoaOptions } from '@/features/finance/dados/leituras';
 import { LugarDaGrade } from '@/features/finance/mensalidades/GradeDeMeses';
 import { MesesDoPagamento } from '@/features/finance/mensalidades/MesesDoPagamento';

@@ -23,7 +23,7 @@ import {
   errosDaMusica,
   porCampo,
 } from '@/features/repertoire/editor/erros-da-musica';
-import { escritaDoRascunho, novaMemoria } from '@/features/repertoire/editor/salvar-rascunho';
+import { escritaDoRascunho, novaMemoria } from '@/features/repertoire/editor/gravar-rascunho';
 import { type Achados, VersaoDoFormulario } from '@/features/repertoire/editor/VersaoDoFormulario';
 import { useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 import {

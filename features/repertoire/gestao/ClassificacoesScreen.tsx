@@ -20,13 +20,13 @@ import { useLeituraDaGestao } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { usoDasClassificacoes } from '@/features/repertoire/gestao/classificacoes';
 import { FormularioDaClassificacao } from '@/features/repertoire/gestao/FormularioDaClassificacao';
-import { LinhaDaClassificacao } from '@/features/repertoire/gestao/LinhaDaClassificacao';
 import {
   novaTroca,
   type TrocaEmCurso,
   trocaEmTudo,
-} from '@/features/repertoire/gestao/mudar-classificacoes';
-import { mudancaDaLista } from '@/features/repertoire/gravacoes';
+} from '@/features/repertoire/gestao/gravar-classificacao';
+import { LinhaDaClassificacao } from '@/features/repertoire/gestao/LinhaDaClassificacao';
+import { mudancaDaLista } from '@/features/repertoire/gravar-musica';
 import { repertorioDeAgora, useAcaoDoRepertorio } from '@/features/repertoire/leituras';
 
 /** The names by which a ministry sorts its songs, in the order in which they are offered. */

@@ -7,7 +7,7 @@ import type { Gestao } from '@/features/management/gestao';
 import { escalaCompletaOptions } from '@/features/schedule-building/formulario/escala-completa';
 import { Formulario } from '@/features/schedule-building/formulario/Formulario';
 import { rascunhoDaEscala } from '@/features/schedule-building/formulario/rascunho';
-import { comecarEdicao } from '@/features/services/salvar-culto';
+import { comecarEdicao } from '@/features/services/gravar-culto';
 
 type EditarEscalaProps = { gestao: Gestao; escalaId: string };
 

@@ -25,7 +25,7 @@ import { AbaDeDetalhes } from '@/features/schedule-building/formulario/AbaDeDeta
 import { AbaDoRoteiro } from '@/features/schedule-building/formulario/AbaDoRoteiro';
 import { AbaDosParticipantes } from '@/features/schedule-building/formulario/AbaDosParticipantes';
 import type { EscalaCompleta } from '@/features/schedule-building/formulario/escala-completa';
-import { criarGravador } from '@/features/schedule-building/formulario/gravador';
+import { criarGravador } from '@/features/schedule-building/formulario/gravar-escala';
 import {
   type AbaDoFormulario,
   abasDoFormulario,

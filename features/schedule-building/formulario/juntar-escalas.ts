@@ -4,7 +4,7 @@ import type {
   ItemDaEscala,
   RascunhoDaEscala,
 } from '@/features/schedule-building/formulario/rascunho';
-import type { ListasDoCulto } from '@/features/services/salvar-culto';
+import type { ListasDoCulto } from '@/features/services/gravar-culto';
 
 /** What the schedule's own write carries. Its songs and its order of service have writes of their own. */
 export type Escala = Omit<RascunhoDaEscala, 'repetir' | 'repetirAte' | keyof ListasDoCulto>;

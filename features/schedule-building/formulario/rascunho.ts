@@ -10,8 +10,8 @@ import {
   MAX_REPETICOES_DA_ESCALA,
   type RepeticaoDaEscala,
 } from '@/features/schedule-building/formulario/repeticao';
+import type { ListasDoCulto } from '@/features/services/gravar-culto';
 import { horaEMinutos } from '@/features/services/horario';
-import type { ListasDoCulto } from '@/features/services/salvar-culto';
 
 /** For a service of the church's agenda, or the ministry's own: a rehearsal, a meeting. */
 export type TipoDaEscala = 'culto' | 'ministerio';

@@ -7,7 +7,7 @@ import { useChegarSemEmpurrar } from '@/design/list/a-vista';
 import { useMinistryShell } from '@/features/ministry-shell/context';
 import { useLeituraAoVivo } from '@/features/ministry-shell/leitura-ao-vivo';
 import { servirJuntoOptions } from '@/features/schedules/disponibilidade/availability-data';
-import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
+import { mudarServirJunto } from '@/features/schedules/disponibilidade/gravar-servir-junto';
 import {
   mensagemDeServirJunto,
   servirJuntoTextos,

@@ -19,6 +19,12 @@ import {
 } from '@/features/schedules/disponibilidade/availability-data';
 import { DiasMarcados } from '@/features/schedules/disponibilidade/DiasMarcados';
 import {
+  exclusaoDoPeriodo,
+  type Marcacao,
+  marcacaoDeDias,
+  novaMarcacao,
+} from '@/features/schedules/disponibilidade/gravar-dias';
+import {
   formatReleasedSchedulesMessage,
   type Indisponibilidade,
   type IndisponibilidadeCriada,
@@ -26,12 +32,6 @@ import {
   type NovaIndisponibilidade,
 } from '@/features/schedules/disponibilidade/indisponibilidade';
 import { MarkAvailabilityModal } from '@/features/schedules/disponibilidade/MarkAvailabilityModal';
-import {
-  exclusaoDoPeriodo,
-  type Marcacao,
-  marcacaoDeDias,
-  novaMarcacao,
-} from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
 import { useMemberQuery, useNativeHome } from '@/session/member-resources';

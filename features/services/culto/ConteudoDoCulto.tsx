@@ -24,6 +24,7 @@ import { participantesDaEscala, vagasPorFuncao } from '@/features/services/culto
 import { procurarMusicasNovas } from '@/features/services/culto/musicas-novas';
 import { useMinhaResposta } from '@/features/services/culto/use-minha-resposta';
 import { type FolhaDoCulto, FolhasDoCulto } from '@/features/services/editores/FolhasDoCulto';
+import { useSalvarCulto } from '@/features/services/gravar-culto';
 import {
   duracaoEmMinutos,
   horaEMinutos,
@@ -33,7 +34,6 @@ import {
 } from '@/features/services/horario';
 import { descreverMusicas, resolverMusica } from '@/features/services/musicas-do-culto';
 import { calcularRoteiro, roteiroDasMusicas } from '@/features/services/roteiro';
-import { useSalvarCulto } from '@/features/services/salvar-culto';
 import { useChurchToday } from '@/session/use-church-today';
 
 type ConteudoDoCultoProps = {

@@ -2,7 +2,7 @@ import { louvorKeys } from '@/core/data/louvor-keys';
 import type { Repertorio } from '@/core/data/repertoire';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
-import type { CultoAberto } from '@/features/services/salvar-culto';
+import type { CultoAberto } from '@/features/services/gravar-culto';
 
 const chaveDe = ({ musicaId, versaoId }: MusicaDoCulto) => `${musicaId} ${versaoId}`;
 

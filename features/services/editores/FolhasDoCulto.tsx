@@ -12,16 +12,16 @@ import { lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { ComRepertorio, type LeituraDoRepertorio } from '@/features/services/ComRepertorio';
 import { AlterarMusicas } from '@/features/services/editores/AlterarMusicas';
 import { EditarRoteiro } from '@/features/services/editores/EditarRoteiro';
-import { horaEMinutos } from '@/features/services/horario';
-import { type DescreverMusica, resolverMusica } from '@/features/services/musicas-do-culto';
-import { roteiroDasMusicas } from '@/features/services/roteiro';
-import { SemCulto } from '@/features/services/SemCulto';
 import {
   type CultoAberto,
   comecarEdicao,
   type EdicaoDoCulto,
   type SalvarCulto,
-} from '@/features/services/salvar-culto';
+} from '@/features/services/gravar-culto';
+import { horaEMinutos } from '@/features/services/horario';
+import { type DescreverMusica, resolverMusica } from '@/features/services/musicas-do-culto';
+import { roteiroDasMusicas } from '@/features/services/roteiro';
+import { SemCulto } from '@/features/services/SemCulto';
 
 export type FolhaDoCulto = 'musicas' | 'roteiro';
 

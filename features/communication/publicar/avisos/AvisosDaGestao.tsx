@@ -19,7 +19,7 @@ import {
   exclusaoDoAviso,
   interruptorDoAviso,
   publicacaoDoAviso,
-} from '@/features/communication/publicar/avisos/gravar';
+} from '@/features/communication/publicar/avisos/gravar-aviso';
 import {
   mensagemDePublicar,
   normalizarPeriodo,

@@ -27,7 +27,7 @@ import {
   exclusaoDesteEmDiante,
   type Publicacao,
   publicacaoDoEncontro,
-} from '@/features/communication/publicar/encontros/gravar';
+} from '@/features/communication/publicar/encontros/gravar-encontro';
 import {
   mensagemDaSerie,
   perguntaDeApagar,

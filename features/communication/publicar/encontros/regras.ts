@@ -1,7 +1,7 @@
 import { contagem } from '@/core/domain/contagem';
 import { dataLonga, semanaEDataNaFrase } from '@/core/domain/datas';
 import { comoDia } from '@/core/domain/form-dates';
-import type { Publicacao } from '@/features/communication/publicar/encontros/gravar';
+import type { Publicacao } from '@/features/communication/publicar/encontros/gravar-encontro';
 import type { CamposDoEncontro, Encontro } from '@/features/communication/registros';
 
 export const QUEM_VE = [

@@ -7,7 +7,7 @@ import {
   exclusaoDoAviso,
   interruptorDoAviso,
   publicacaoDoAviso,
-} from '@/features/communication/publicar/avisos/gravar';
+} from '@/features/communication/publicar/avisos/gravar-aviso';
 import type { Aviso, CamposDoAviso } from '@/features/communication/registros';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

@@ -3,7 +3,7 @@ import { createDataCache } from '@/core/data/data-cache';
 import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { servirJuntoOptions } from '@/features/schedules/disponibilidade/availability-data';
-import { mudarServirJunto } from '@/features/schedules/disponibilidade/mudar-servir-junto';
+import { mudarServirJunto } from '@/features/schedules/disponibilidade/gravar-servir-junto';
 import { settle } from '@/session/test-world';
 
 test('a refusal brings back what both wish now, not what they wished before', async () => {

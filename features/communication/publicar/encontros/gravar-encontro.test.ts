@@ -6,7 +6,7 @@ import {
   exclusaoDesteEmDiante,
   type Publicacao,
   publicacaoDoEncontro,
-} from '@/features/communication/publicar/encontros/gravar';
+} from '@/features/communication/publicar/encontros/gravar-encontro';
 import { encontroEmBranco } from '@/features/communication/publicar/encontros/regras';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

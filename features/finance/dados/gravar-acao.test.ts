@@ -1,20 +1,20 @@
 import { connectionFailed } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { novaEdicao, VOLTOU, type Volta } from '@/core/data/mudanca';
-import { escritaDaAcao } from '@/features/finance/dados/escritas';
-import {
-  dadosDaAcao,
-  definirParticipantes,
-  editarAcao,
-  planoAtual,
-} from '@/features/finance/dados/gravacoes';
-import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
 import {
   escritaDoPlano,
   escritaDosDados,
   escritaDosParticipantes,
   planoProprioDe,
-} from '@/features/finance/dados/mudancas-da-acao';
+} from '@/features/finance/dados/gravar-acao';
+import { escritaDaAcao } from '@/features/finance/dados/gravar-lancamento';
+import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
+import {
+  dadosDaAcao,
+  definirParticipantes,
+  editarAcao,
+  planoAtual,
+} from '@/features/finance/dados/requisicoes';
 import type { ResumoDaAcao } from '@/features/finance/registros';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

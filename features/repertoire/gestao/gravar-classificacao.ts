@@ -7,7 +7,11 @@ import type { Musica, MusicaInput, Repertorio } from '@/core/data/repertoire';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import { semAcento } from '@/core/domain/sem-acento';
 import { trocarClassificacao } from '@/features/repertoire/gestao/classificacoes';
-import { gravarClassificacoes, gravarMusica, mesmoConteudo } from '@/features/repertoire/gravacoes';
+import {
+  gravarClassificacoes,
+  gravarMusica,
+  mesmoConteudo,
+} from '@/features/repertoire/gravar-musica';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';

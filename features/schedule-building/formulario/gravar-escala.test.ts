@@ -1,7 +1,7 @@
 import { readNow } from '@/core/data/data-cache';
 import { lerMesDeEscalas } from '@/core/data/schedule-months';
 import { lerEscalaCompleta } from '@/features/schedule-building/formulario/escala-completa';
-import { criarGravador } from '@/features/schedule-building/formulario/gravador';
+import { criarGravador } from '@/features/schedule-building/formulario/gravar-escala';
 import {
   type RascunhoDaEscala,
   rascunhoDaEscala,
@@ -9,7 +9,7 @@ import {
   rascunhoSoDoMinisterio,
 } from '@/features/schedule-building/formulario/rascunho';
 import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
-import { comecarEdicao } from '@/features/services/salvar-culto';
+import { comecarEdicao } from '@/features/services/gravar-culto';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const MIN = 'min-louvor';

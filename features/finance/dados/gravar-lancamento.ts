@@ -15,6 +15,17 @@ import { churchHour } from '@/core/domain/church-time';
 import { horaCurta, mesDeHoje } from '@/core/domain/datas';
 import { mesmo, minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import {
+  caixaOptions,
+  carregarMensalidades,
+  detalheDaAcaoOptions,
+  fichaNaAcao,
+  financeiroKeys,
+  listarAcoes,
+  mensalidadeDaPessoa,
+  mensalidadesOptions,
+  prestacoesGuardadas,
+} from '@/features/finance/dados/leituras';
+import {
   anexarComprovante,
   apagarExcecao,
   contribuirNaAcao,
@@ -27,18 +38,7 @@ import {
   gerarPrestacao,
   lancar,
   pagarMensalidade,
-} from '@/features/finance/dados/gravacoes';
-import {
-  caixaOptions,
-  carregarMensalidades,
-  detalheDaAcaoOptions,
-  fichaNaAcao,
-  financeiroKeys,
-  listarAcoes,
-  mensalidadeDaPessoa,
-  mensalidadesOptions,
-  prestacoesGuardadas,
-} from '@/features/finance/dados/leituras';
+} from '@/features/finance/dados/requisicoes';
 import type {
   DadosDaAcao,
   Excecao,

@@ -9,7 +9,7 @@ import {
   criacaoDaMusica,
   gravarMusica,
   mesmoConteudo,
-} from '@/features/repertoire/gravacoes';
+} from '@/features/repertoire/gravar-musica';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import {
   musicaParaInput,

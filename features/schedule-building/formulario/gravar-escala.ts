@@ -27,7 +27,7 @@ import {
   semSobras,
   type TipoDaEscala,
 } from '@/features/schedule-building/formulario/rascunho';
-import { type ListasDoCulto, mudancasDoCulto } from '@/features/services/salvar-culto';
+import { type ListasDoCulto, mudancasDoCulto } from '@/features/services/gravar-culto';
 import type { MemberResources } from '@/session/member-watcher';
 
 export type EscalaParaGravar = {

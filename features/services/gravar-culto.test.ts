@@ -4,7 +4,7 @@ import {
   comecarEdicao,
   type EdicaoDoCulto,
   mudancasDoCulto,
-} from '@/features/services/salvar-culto';
+} from '@/features/services/gravar-culto';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const DOMINGO = 'louvor-2027-03-14';

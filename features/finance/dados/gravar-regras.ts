@@ -3,11 +3,11 @@ import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
 import { comparar } from '@/core/domain/comparar';
 import { mesDeHoje } from '@/core/domain/datas';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
+import { carregarMensalidades } from '@/features/finance/dados/leituras';
 import {
   configurarMensalidade,
   definirValorDaMensalidade,
-} from '@/features/finance/dados/gravacoes';
-import { carregarMensalidades } from '@/features/finance/dados/leituras';
+} from '@/features/finance/dados/requisicoes';
 import type {
   AjusteDaMensalidade,
   ConfigDaMensalidade,

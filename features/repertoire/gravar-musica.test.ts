@@ -4,9 +4,9 @@ import {
   novaMemoria,
   procurarRascunho,
   salvarRascunho,
-} from '@/features/repertoire/editor/salvar-rascunho';
-import { novaTroca, trocaEmTudo } from '@/features/repertoire/gestao/mudar-classificacoes';
-import { mudancaDaLista } from '@/features/repertoire/gravacoes';
+} from '@/features/repertoire/editor/gravar-rascunho';
+import { novaTroca, trocaEmTudo } from '@/features/repertoire/gestao/gravar-classificacao';
+import { mudancaDaLista } from '@/features/repertoire/gravar-musica';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
 import { idaParaLixeira, voltaDaLixeira } from '@/features/repertoire/lixeira';
 import { exclusaoDaPasta, mudancaDaPasta } from '@/features/repertoire/pastas/gravar-pasta';

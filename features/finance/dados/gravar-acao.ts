@@ -2,14 +2,14 @@ import { hashKey } from '@tanstack/react-query';
 import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
 import { comparar } from '@/core/domain/comparar';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
+import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
 import {
   dadosDaAcao,
   definirParticipantes,
   editarAcao,
   editarParticipante,
   planoAtual,
-} from '@/features/finance/dados/gravacoes';
-import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
+} from '@/features/finance/dados/requisicoes';
 import type { DadosDaAcao, FichaNaAcao, PlanoDoParticipante } from '@/features/finance/registros';
 import type { MemberResources } from '@/session/member-watcher';
 

@@ -11,7 +11,7 @@ import {
   escritaDoEstorno,
   escritaDoGasto,
   escritaDoLancamento,
-} from '@/features/finance/dados/escritas';
+} from '@/features/finance/dados/gravar-lancamento';
 import { carregarCaixa } from '@/features/finance/dados/leituras';
 import type {
   Excecao,

@@ -7,7 +7,7 @@ import {
   exclusaoDoPeriodo,
   marcacaoDeDias,
   novaMarcacao,
-} from '@/features/schedules/disponibilidade/mudar-indisponibilidade';
+} from '@/features/schedules/disponibilidade/gravar-dias';
 import type { Fault } from '@/local-church/faults';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 

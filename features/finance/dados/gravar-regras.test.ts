@@ -1,13 +1,13 @@
 import { ApiError, connectionFailed } from '@/core/api/errors';
 import { novaEdicao, VOLTOU, type Volta } from '@/core/data/mudanca';
-import { carregarMensalidades } from '@/features/finance/dados/leituras';
 import {
   comValor,
   desdeOInicio,
   escritaDasRegras,
   type RegrasDaMensalidade,
   regrasDe,
-} from '@/features/finance/dados/regras-da-mensalidade';
+} from '@/features/finance/dados/gravar-regras';
+import { carregarMensalidades } from '@/features/finance/dados/leituras';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const JOVENS = 'min-jovens';
