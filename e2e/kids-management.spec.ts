@@ -187,6 +187,24 @@ test('siblings leave together, nobody leaves twice, and an unread roll call is n
   await expect(page.getByLabel(/^Davi Valente\. saiu/)).toBeVisible();
 });
 
+test('an open roll call says that the line has gone, and from when on it knows nothing', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrir(page, 'kezia', gestao('kids-sala', `&sala=${SALA}`));
+  await expect(page.getByLabel(/^Davi Valente\. presente/)).toBeVisible();
+  const comLinha = igreja.disturb('GET /api/*', { kind: 'reset' });
+  await relogio.avancar(30_000);
+  await relogio.avancar(60_000);
+  await expect(page.getByText(/^Quem entrou ou saiu depois das 10h\d* pode não/)).toBeVisible();
+  // Whoever is to be given out is still known by it.
+  await expect(page.getByLabel(/^Davi Valente\. presente/)).toBeVisible();
+  comLinha();
+  await relogio.avancar(70_000);
+  await expect(page.getByText(/^Quem entrou ou saiu depois/)).toBeHidden();
+});
+
 test('labels are switched off and on, with a warning of children who have none', async ({
   page,
   igreja,

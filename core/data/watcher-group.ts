@@ -31,12 +31,14 @@ export type WatcherGroup = {
   look: (how?: (read: Read) => Promise<Atualizacoes>) => Promise<boolean>;
   /** The last answer. */
   heard: () => Atualizacoes | undefined;
+  /** When that came, as `Date.now`. A line that has gone makes no read fail: there is only silence. */
+  heardAt: () => number;
 };
 
 export function createWatcherGroup(): WatcherGroup {
   let awaited: Promise<Atualizacoes> | undefined;
   let turns = 0;
-  let last: { turn: number; versions: Atualizacoes } | undefined;
+  let last: { turn: number; versions: Atualizacoes; at: number } | undefined;
   const ask = (read: Read) => {
     turns += 1;
     const turn = turns;
@@ -46,7 +48,7 @@ export function createWatcherGroup(): WatcherGroup {
       if (awaited === answer) awaited = undefined;
     };
     answer.then((versions) => {
-      if (!last || last.turn < turn) last = { turn, versions };
+      if (!last || last.turn < turn) last = { turn, versions, at: Date.now() };
       forget();
     }, forget);
     return answer;
@@ -71,6 +73,7 @@ export function createWatcherGroup(): WatcherGroup {
         () => false,
       ),
     heard: () => last?.versions,
+    heardAt: () => last?.at ?? 0,
   };
   return group;
 }

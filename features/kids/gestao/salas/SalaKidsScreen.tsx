@@ -39,6 +39,7 @@ import { edicaoDaSala, exclusaoDaSala } from '@/features/kids/gestao/salas/grava
 import { LinhaDaChamada } from '@/features/kids/gestao/salas/LinhaDaChamada';
 import { ordemDaChamada } from '@/features/kids/gestao/salas/regras';
 import { useRelerSalas } from '@/features/kids/gestao/salas/reler';
+import { SemNoticias } from '@/features/kids/gestao/salas/SemNoticias';
 import type { Gestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
@@ -138,15 +139,22 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
         falha="Não foi possível carregar a presença."
       >
         {(chamada) => (
-          <Chamada
-            chamada={chamada}
-            ocupado={acao.ocupado}
-            aoDarSaida={(saida, aoTerminar) => {
-              const onde = { ministerioId: ministerio.id, salaId };
-              const escrita = saidaDaSala(resources, onde, saida);
-              escrever(acao, comFim(escrita, aoTerminar), (texto) => texto);
-            }}
-          />
+          <>
+            <SemNoticias
+              cache={cache}
+              lidaEm={presenca?.dataUpdatedAt ?? 0}
+              naFrenteDesde={naFrenteDesde}
+            />
+            <Chamada
+              chamada={chamada}
+              ocupado={acao.ocupado}
+              aoDarSaida={(saida, aoTerminar) => {
+                const onde = { ministerioId: ministerio.id, salaId };
+                const escrita = saidaDaSala(resources, onde, saida);
+                escrever(acao, comFim(escrita, aoTerminar), (texto) => texto);
+              }}
+            />
+          </>
         )}
       </Lida>
       <FolhaDaSala
