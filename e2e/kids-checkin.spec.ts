@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { darSaida, fazerCheckin } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { aba, abrir, botao, expect, test, titulo } from './support/test';
 
 const opcao = (page: Page, nome: RegExp) => page.getByRole('checkbox', { name: nome });
 // The home behind this tab shows it too.
@@ -138,6 +138,19 @@ test('a child without a class is named with its reason, though the other one is 
   await expect(titulo(page, 'Seus filhos no culto')).toBeVisible();
   await expect(page.getByLabel(/^Théo Souza Lima\. .+\. Indisponível$/)).toBeVisible();
   await expect(page.getByText('Nenhuma sala aberta agora')).toBeHidden();
+});
+
+test('whoever has brought children before goes in though the home can’t be read', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana', '/');
+  await expect(aba(page, 'Kids')).toBeVisible();
+  igreja.disturb('GET /api/meu-inicio', { kind: 'refused', status: 503 });
+  await page.goto('/check-in');
+  await botao(page, 'Fazer check-in (2)').click();
+  await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
+  await expect(codigo(page)).toBeVisible();
 });
 
 test('a list that can’t be read, and a member without children', async ({ page, igreja }) => {

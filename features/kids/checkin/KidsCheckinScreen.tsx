@@ -15,7 +15,7 @@ import { comoErro } from '@/features/kids/checkin/acoes';
 import { CheckinDaFamilia } from '@/features/kids/checkin/CheckinDaFamilia';
 import { useAvisoDeDesligamento } from '@/features/kids/checkin/desligamento';
 import { useLeiturasDoKids } from '@/features/kids/checkin/leituras';
-import { resolveKidsGuard } from '@/features/kids/checkin/visao';
+import { podeUsarOKids } from '@/features/kids/checkin/visao';
 import { MemberResourcesContext, useNativeHome } from '@/session/member-resources';
 import { useSession } from '@/session/session-provider';
 
@@ -24,28 +24,9 @@ export function KidsCheckinScreen() {
   const { session } = useSession();
   const home = useNativeHome();
   const { texto } = useCores();
-  const acesso = resolveKidsGuard(session, home);
   useAvisoDeDesligamento(home?.data?.filhos);
 
-  if (acesso === 'allowed') return <Kids aoAtualizar={async () => home?.refetch()} />;
-  if (acesso === 'loading') {
-    return (
-      <Screen>
-        <TabSkeleton heights={[30, 92]} label="Verificando acesso ao Kids" />
-      </Screen>
-    );
-  }
-  if (acesso === 'homeError') {
-    return (
-      <Pagina atualizar={async () => home?.refetch()}>
-        <Falha
-          titulo="Algo deu errado"
-          texto="Não foi possível confirmar seus filhos cadastrados no momento."
-          aoTentar={() => home?.refetch()}
-        />
-      </Pagina>
-    );
-  }
+  if (podeUsarOKids(session, home?.data)) return <Kids aoAtualizar={async () => home?.refetch()} />;
   return (
     <Screen contentStyle={estilos.noMeio}>
       <Church size={36} color={texto} />

@@ -1,4 +1,3 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import type { HomeData } from '@/core/data/home-data';
 import {
   type CheckinDeHoje,
@@ -20,17 +19,12 @@ import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
 import { diaPorExtenso, formatarHoraCurta } from '@/core/domain/datas';
 import { canShowKids, type SessionState } from '@/session/session-kinds';
 
-export type KidsGuard = 'loading' | 'homeError' | 'denied' | 'allowed';
-
-/** Whether this member may use the Kids tab. */
-export function resolveKidsGuard(
-  session: SessionState,
-  home: Pick<UseQueryResult<HomeData>, 'data' | 'error'> | undefined,
-): KidsGuard {
-  if (session.kind !== 'approved') return 'denied';
-  if (!home?.data) return home?.error ? 'homeError' : 'loading';
-  return canShowKids(session, home.data.filhos.length > 0) ? 'allowed' : 'denied';
-}
+/**
+ * Whether this member may use the Kids tab. It is there only for who had children when the home was last read;
+ * what the church says of them now, the tab reads itself.
+ */
+export const podeUsarOKids = (session: SessionState, home: HomeData | undefined): boolean =>
+  canShowKids(session, home?.filhos.length !== 0);
 
 export type KidsView = {
   grupos: GrupoDoCheckin[];
