@@ -89,6 +89,8 @@ type Ida = {
   lista: string;
   /** What stood in that list before. */
   antes: ReadonlySet<string>;
+  /** So long ago that an equal record may be meant as a second one. */
+  antiga?: boolean;
 };
 
 /** What was sent for one record, until it is known what became of it. */
@@ -138,8 +140,8 @@ export function verAntesDeEnviar<T>(
 const abertas = new Map<string, Procura>();
 
 /**
- * After that an equal record is meant as a second one, such as next week's notice of the rehearsal. Money has
- * its day, and whoever books it anew after a failure hasn't seen it in the books.
+ * After that an equal record is meant as a second one, such as next week's notice of the rehearsal. With what
+ * must not stand there twice nobody can tell any more.
  */
 const MESMO_PEDIDO_MS = 30 * 60_000;
 
@@ -150,8 +152,11 @@ function procuraDe<T extends Registro>(criacao: Criacao<T, unknown>): Procura {
   const doFormulario = criacao.formulario?.envios.procura;
   if (doFormulario) return doFormulario;
   const aberta = abertas.get(chaveDe(criacao));
-  const semPrazo = criacao.formulario?.anular !== undefined;
-  if (aberta && (semPrazo || Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS)) return aberta;
+  if (aberta && Date.now() - aberta.enviadaEm < MESMO_PEDIDO_MS) return aberta;
+  if (aberta && criacao.formulario?.anular) {
+    for (const ida of aberta.idas) ida.antiga = true;
+    return aberta;
+  }
   return { idas: [], emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
 }
 
@@ -230,7 +235,7 @@ async function tentar<T extends Registro, Criado>(
 
   const antes = new Set((lida ?? (await listar(false))).map(({ id }) => id));
   for (const ida of idas) if (ida.lista === lista) for (const id of ida.antes) antes.add(id);
-  const ida = { chave, lista, antes };
+  const ida: Ida = { chave, lista, antes };
   lembrar(ida);
   procura.enviadaEm = Date.now();
   const olhar = (criado?: Criado) => ficarComUm(procura, criacao, criado).catch(() => undefined);
@@ -345,7 +350,7 @@ async function oQueChegou<T extends Registro>(
   let duvidoso: Chegado<T> | undefined;
   for (const novo of outros) {
     const autor = await autoria.de(novo.registro);
-    if (autor.quem && autor.quem === eu) meus.push(novo);
+    if (autor.quem && autor.quem === eu && !novo.ida.antiga) meus.push(novo);
     // What the form no longer says, and somebody else has made, is nobody's business here.
     else if (!eu || !autor.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
   }

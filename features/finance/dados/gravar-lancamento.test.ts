@@ -118,13 +118,26 @@ test('an offering is booked once, whatever becomes of its answer', async () => {
   await lancar(envios);
   expect(valem()).toEqual([80, 80]);
 
-  // The sheet was closed meanwhile, the request arrived later, and she tried again after an hour.
+  // The sheet was closed meanwhile, and the request arrived later.
   await perder(() => lancar(), 'antes');
   await chegar();
-  const relogio = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60 * 60_000);
   await lancar();
-  relogio.mockRestore();
   expect(valem()).toEqual([80, 80, 80]);
+});
+
+test('an hour after a lost answer nobody knows whether a second offering is meant: she is asked', async () => {
+  const { recursos, perder } = await tesoureira();
+  const lancar = () => escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios());
+  await perder(lancar().gravar);
+  const relogio = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60 * 60_000);
+  const outra = lancar();
+  const pergunta = await outra.gravar().catch((erro) => erro);
+  expect(pergunta.message).toContain('Já há um lançamento igual, feito por Larissa Monteiro');
+  expect(valem()).toEqual([80]);
+  pergunta.seguir();
+  await outra.gravar();
+  relogio.mockRestore();
+  expect(valem()).toEqual([80, 80]);
 });
 
 test('a second, equal offering is sent, though the first one arrived late', async () => {
