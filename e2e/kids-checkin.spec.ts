@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { darSaida, fazerCheckin } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
-import { aba, abrir, botao, expect, test, titulo } from './support/test';
+import { aba, abrir, botao, expect, test, titulo, usarOApp } from './support/test';
 
 const opcao = (page: Page, nome: RegExp) => page.getByRole('checkbox', { name: nome });
 // The home behind this tab shows it too.
@@ -60,8 +60,6 @@ test('the line goes once a check-in has arrived: it is said to be done, and no f
   page,
   igreja,
 }) => {
-  const voltarAoApp = () =>
-    page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   const semLeituras = () =>
     igreja.disturb('GET /api/checkin/*', { kind: 'refused', status: 503, detail: 'Volto já.' });
   await abrir(page, 'ana', '/check-in');
@@ -72,7 +70,8 @@ test('the line goes once a check-in has arrived: it is said to be done, and no f
   await expect(codigo(page)).toBeVisible();
   await expect(opcao(page, /^Clara/)).toHaveCount(0);
   comLeituras();
-  await voltarAoApp();
+  await usarOApp(page, 'hidden');
+  await usarOApp(page, 'visible');
   await expect(codigo(page)).toBeVisible();
   await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
 

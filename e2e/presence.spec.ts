@@ -1,5 +1,5 @@
 import { cultoDeHojeId } from '@/local-church/seed/agenda';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { abrir, botao, expect, test, titulo, usarOApp } from './support/test';
 
 const HORA = 3_600_000;
 
@@ -69,18 +69,10 @@ test('yesterday’s presence isn’t shown as today’s, though nothing can be r
   await abrir(page, 'ana', '/presence');
   await botao(page, 'Registrar presença').click();
   await expect(titulo(page, 'Presença registrada')).toBeVisible();
-  const usar = (estado: 'hidden' | 'visible') =>
-    page.evaluate((visibilidade) => {
-      Object.defineProperty(document, 'visibilityState', {
-        configurable: true,
-        value: visibilidade,
-      });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, estado);
-  await usar('hidden');
+  await usarOApp(page, 'hidden');
   await relogio.avancar(24 * HORA);
   igreja.disturb('GET /api/minha-presenca', { kind: 'refused', status: 503 });
-  await usar('visible');
+  await usarOApp(page, 'visible');
   await expect(titulo(page, 'Presença registrada')).toBeHidden();
   await expect(page.getByText('Algo deu errado')).toBeVisible();
 });

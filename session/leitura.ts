@@ -39,13 +39,8 @@ export function useLeitura<T>(montar: Montar<T>): Leitura<T> | undefined {
   const resources = useContext(MemberResourcesContext);
   const opcoes = useOpcoes(montar);
   // The data's own time decides: what else tells their age is a timer, and Android stops those.
-  useAoAparecer((voltouAoApp) => {
-    if (!resources || !opcoes) return;
-    const { cache } = resources;
-    const desta = { queryKey: opcoes.queryKey, exact: true };
-    // What was under way in the pocket may have lost its line: to wait for it would end in its failure.
-    if (voltouAoApp && cache.isFetching(desta)) cache.refetchQueries(desta);
-    else readIfOld(cache, opcoes);
+  useAoAparecer(() => {
+    if (resources && opcoes) readIfOld(resources.cache, opcoes);
   });
   return useConsulta(opcoes).result;
 }

@@ -26,6 +26,7 @@ const LISTA = '/api/ministerios';
 /** A member who has everything on the screen, as the first versions of the session were. */
 async function abrir() {
   const { clock, advance } = createHandClock();
+  const { lifecycle, setActive } = createHandLifecycle();
   const church = createTestChurch();
   const answers = {
     [INICIO]: { escalas: [], filhos: [], aniversariantes: [], banners: [], avisos: [] },
@@ -62,7 +63,8 @@ async function abrir() {
     church,
     advance,
     lidos,
-    vigiar: () => watchMemberData({ api, cache, scope }, createHandLifecycle().lifecycle, clock),
+    usar: setActive,
+    vigiar: () => watchMemberData({ api, cache, scope }, lifecycle, clock),
     fechar: () => {
       for (const fechar of telas) fechar();
     },
@@ -141,6 +143,29 @@ test('what was read after one’s own write isn’t read again, but for what oth
   church.versions.escalas = 9;
   await advance(20_000);
   expect(lidos()).toEqual([INICIO, INICIO]);
+  fechar();
+  parar();
+});
+
+test('a read that lost its line in the pocket is asked for again on the return', async () => {
+  const { cache, church, advance, lidos, vigiar, fechar, usar } = await abrir();
+  const parar = vigiar();
+  await settle();
+  let vezes = 0;
+  const primeira = new QueryObserver(cache, {
+    queryKey: [...memberKeys.scope(scope), 'primeira leitura'],
+    queryFn: () => (vezes++ === 0 ? new Promise(() => {}) : 'veio'),
+  });
+  const fecharPrimeira = primeira.subscribe(() => {});
+  church.answer(`GET ${INICIO}`, () => new Promise(() => {}));
+  church.versions.escalas = 2;
+  await advance(15_000);
+  expect(lidos()).toEqual([INICIO]);
+  await usar(false);
+  await advance(3 * 3_600_000);
+  await usar(true);
+  expect([lidos(), primeira.getCurrentResult().data]).toEqual([[INICIO], 'veio']);
+  fecharPrimeira();
   fechar();
   parar();
 });

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { catchUp } from '@/core/data/catch-up';
 import { watchDailyReads } from '@/core/data/daily-reads';
-import { clearMemberScope, type DataCache } from '@/core/data/data-cache';
+import { clearMemberScope, type DataCache, readUnderWayAgain } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { nativeClock } from '@/core/data/native-clock';
 import {
@@ -32,6 +32,12 @@ export function watchMemberData(
 ): () => void {
   watchDailyReads(cache);
   let alive = true;
+  let left = false;
+  const endReturns = lifecycle.subscribe(() => {
+    const isBack = left && lifecycle.isActive();
+    left = !lifecycle.isActive();
+    if (isBack) readUnderWayAgain(cache, memberKeys.scope(scope));
+  });
   const group = watcherGroupOf(cache);
   group.read = () => lerAtualizacoes(api);
   const watcher = createVersionWatcher({
@@ -45,6 +51,7 @@ export function watchMemberData(
   return () => {
     alive = false;
     group.read = undefined;
+    endReturns();
     watcher.stop();
     clearMemberScope(cache, scope);
   };

@@ -4,19 +4,18 @@ import { appActivity, onAppActivity } from '@/platform/app-activity';
 
 /**
  * For a screen that lives on while others are in front of it: runs `fn` each time it comes to the
- * front, the first time included, and each time the member comes back to the app and finds it there, which
- * `fn` is told.
+ * front, the first time included, and each time the member comes back to the app and finds it there.
  */
-export function useAoAparecer(fn: (voltouAoApp: boolean) => void): void {
+export function useAoAparecer(fn: () => void): void {
   const naFrente = useIsFocused();
   const voltou = useEffectEvent(fn);
   useEffect(() => {
     if (!naFrente) return;
-    const seEmUso = (voltouAoApp: boolean) => {
-      if (appActivity() === 'active') voltou(voltouAoApp);
+    const seEmUso = () => {
+      if (appActivity() === 'active') voltou();
     };
-    seEmUso(false);
-    return onAppActivity(() => seEmUso(true));
+    seEmUso();
+    return onAppActivity(seEmUso);
   }, [naFrente]);
 }
 

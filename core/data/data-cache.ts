@@ -231,6 +231,25 @@ export async function readIfOld<T>(cache: DataCache, options: QueryOptions<T>): 
   await cache.prefetchQuery(isOfTheFuture ? { ...options, staleTime: ALWAYS_OLD } : options);
 }
 
+/**
+ * On coming back to the app: what a screen still waits for may have lost its line in the pocket, where no
+ * time limit runs either. To wait on would end in a failure.
+ */
+export async function readUnderWayAgain(
+  cache: DataCache,
+  below: readonly unknown[],
+): Promise<void> {
+  const underWay = cache
+    .getQueryCache()
+    .findAll({ queryKey: below, type: 'active', fetchStatus: 'fetching' });
+  await Promise.all(
+    underWay.map(async (query) => {
+      await query.cancel({ revert: true, silent: true });
+      await cache.refetchQueries({ queryKey: query.queryKey, exact: true, type: 'active' });
+    }),
+  );
+}
+
 /** How many replies a query had when a write had just read it. */
 const readByWrites = new WeakMap<Query, number>();
 

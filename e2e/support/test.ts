@@ -125,6 +125,16 @@ export const titulo = (lugar: Page | Locator, name: string | RegExp) =>
 export const aba = (lugar: Page | Locator, name: string | RegExp) =>
   lugar.getByRole('tab', { name, exact: true });
 
+/** Leaves the app for another one, or comes back to it. */
+export const usarOApp = (page: Page, estado: 'hidden' | 'visible') =>
+  page.evaluate((visibilidade) => {
+    Object.defineProperty(document, 'visibilityState', {
+      configurable: true,
+      value: visibilidade,
+    });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, estado);
+
 /** Holds requests to an address back until the function that this returns is called. */
 export async function segurar(page: Page, endereco: string) {
   let soltar = () => {};
