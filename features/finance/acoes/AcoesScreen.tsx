@@ -13,7 +13,7 @@ import { CartaoDaAcao } from '@/features/finance/acoes/CartaoDaAcao';
 import { ERRO_DA_ACAO } from '@/features/finance/acoes/erro-da-acao';
 import { FolhaDaAcao } from '@/features/finance/acoes/FolhaDaAcao';
 import { falhaDaLeitura } from '@/features/finance/controles/leitura';
-import { escritaDaAcao } from '@/features/finance/dados/gravar-lancamento';
+import { escritaDaAcao } from '@/features/finance/dados/gravar-acao';
 import { acoesOptions } from '@/features/finance/dados/leituras';
 import type { DadosDaAcao, ResumoDaAcao } from '@/features/finance/registros';
 import type { Gestao } from '@/features/management/gestao';

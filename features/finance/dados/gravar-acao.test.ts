@@ -2,12 +2,12 @@ import { connectionFailed } from '@/core/api/errors';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { novaEdicao, VOLTOU, type Volta } from '@/core/data/mudanca';
 import {
+  escritaDaAcao,
   escritaDoPlano,
   escritaDosDados,
   escritaDosParticipantes,
   planoProprioDe,
 } from '@/features/finance/dados/gravar-acao';
-import { escritaDaAcao } from '@/features/finance/dados/gravar-lancamento';
 import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
 import {
   dadosDaAcao,

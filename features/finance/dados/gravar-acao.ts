@@ -1,21 +1,74 @@
 import { hashKey } from '@tanstack/react-query';
+import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import type { Escrita } from '@/core/data/escrita';
 import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
 import { comparar } from '@/core/domain/comparar';
 import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
-import { detalheDaAcao, fichaNaAcao } from '@/features/finance/dados/leituras';
+import { detalheDaAcao, fichaNaAcao, listarAcoes } from '@/features/finance/dados/leituras';
 import {
+  criarAcao,
   dadosDaAcao,
   definirParticipantes,
   editarAcao,
   editarParticipante,
   planoAtual,
 } from '@/features/finance/dados/requisicoes';
-import type { DadosDaAcao, FichaNaAcao, PlanoDoParticipante } from '@/features/finance/registros';
+import type {
+  DadosDaAcao,
+  FichaNaAcao,
+  PlanoDoParticipante,
+  ResumoDaAcao,
+} from '@/features/finance/registros';
 import type { MemberResources } from '@/session/member-watcher';
 
 /* What is changed of an action goes out whole, and several leaders look after one. */
 
 type Recursos = Pick<MemberResources, 'api'>;
+
+const valoresDa = (acao: DadosDaAcao) => [
+  acao.modo === 'arrecadacao' ? acao.metaCentavos : undefined,
+  acao.valorPorParticipanteCentavos,
+  acao.parcelas,
+  acao.primeiraParcela,
+];
+
+/** Gives the action, to be opened. */
+export function escritaDaAcao(
+  { api, scope }: Pick<MemberResources, 'api' | 'scope'>,
+  ministerioId: string,
+  dados: DadosDaAcao,
+  envios: EnviosDoFormulario<ResumoDaAcao>,
+): Escrita<ResumoDaAcao> {
+  return criarConferindo({
+    scope,
+    pedido: [ministerioId, 'acao', dados],
+    criar: () => criarAcao(api, ministerioId, dados),
+    listar: () => listarAcoes(api, ministerioId),
+    igual: (acao) =>
+      acao.nome === dados.nome &&
+      acao.modo === dados.modo &&
+      hashKey(valoresDa(acao)) === hashKey(valoresDa(dados)),
+    completar: async (enviada) => {
+      if (hashKey([dadosDaAcao(enviada)]) === hashKey([dadosDaAcao(dados)])) return;
+      await editarAcao(api, ministerioId, enviada.id, dados);
+    },
+    formulario: {
+      envios,
+      corrigir: async (enviada) => {
+        if (enviada.modo !== dados.modo) {
+          // Neither its mode can be changed nor the action deleted: closed, it is in nobody's way.
+          await editarAcao(api, ministerioId, enviada.id, {
+            ...dadosDaAcao(enviada),
+            encerrada: true,
+          });
+          return criarAcao(api, ministerioId, dados);
+        }
+        await editarAcao(api, ministerioId, enviada.id, dados);
+        return { ...enviada, ...dados, encerrada: dados.encerrada ?? false };
+      },
+    },
+  });
+}
 
 function juntarDados(mudancas: Mudancas<DadosDaAcao>): DadosDaAcao {
   const juntos = juntarCampos(mudancas);

@@ -1,17 +1,17 @@
 import { connectionFailed } from '@/core/api/errors';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import type { Escrita } from '@/core/data/escrita';
+import { escritaDaAcao } from '@/features/finance/dados/gravar-acao';
+import { escritaDaExcecao } from '@/features/finance/dados/gravar-excecao';
 import {
-  escritaDaAcao,
   escritaDaContribuicao,
-  escritaDaExcecao,
   escritaDaMensalidade,
-  escritaDaPrestacao,
   escritaDoComprovante,
   escritaDoEstorno,
   escritaDoGasto,
   escritaDoLancamento,
 } from '@/features/finance/dados/gravar-lancamento';
+import { escritaDaPrestacao } from '@/features/finance/dados/gravar-prestacao';
 import { carregarCaixa } from '@/features/finance/dados/leituras';
 import type {
   Excecao,

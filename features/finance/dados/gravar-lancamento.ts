@@ -1,58 +1,35 @@
-import { hashKey } from '@tanstack/react-query';
 import { type Autor, criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
-import { type QueryOptions, readAfterWrite, readNow } from '@/core/data/data-cache';
 import type { Escrita } from '@/core/data/escrita';
 import { meuNome } from '@/core/data/eu';
-import {
-  type Coisa,
-  comVolta,
-  exclusao,
-  existencia,
-  mudanca,
-  novaEdicao,
-} from '@/core/data/mudanca';
+import { type Coisa, mudanca, novaEdicao } from '@/core/data/mudanca';
 import { churchHour } from '@/core/domain/church-time';
 import { horaCurta, mesDeHoje } from '@/core/domain/datas';
-import { mesmo, minhaOuDeles } from '@/core/domain/juntar-mudancas';
+import { minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import {
   caixaOptions,
   carregarMensalidades,
   detalheDaAcaoOptions,
+  envelhecer,
   fichaNaAcao,
-  financeiroKeys,
-  listarAcoes,
+  lerAqui,
   mensalidadeDaPessoa,
-  mensalidadesOptions,
-  prestacoesGuardadas,
 } from '@/features/finance/dados/leituras';
 import {
   anexarComprovante,
-  apagarExcecao,
   contribuirNaAcao,
-  criarAcao,
-  criarExcecao,
-  dadosDaAcao,
-  editarAcao,
   estornar,
   gastarNaAcao,
-  gerarPrestacao,
   lancar,
   pagarMensalidade,
 } from '@/features/finance/dados/requisicoes';
 import type {
-  DadosDaAcao,
-  Excecao,
   Lancamento,
   NovaContribuicao,
-  NovaExcecao,
   NovoGasto,
   NovoLancamento,
   NovoPagamento,
   PagamentoDaMensalidade,
   PagamentoNaAcao,
-  PeriodoDaPrestacao,
-  PrestacaoGuardada,
-  ResumoDaAcao,
 } from '@/features/finance/registros';
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { anulado } from '@/features/finance/regras/lancamentos';
@@ -75,10 +52,6 @@ const MOTIVO_DA_CORRECAO = 'Corrigido ao lançar';
 type NoLivro = Pick<Lancamento, 'id' | 'data'> &
   Partial<Pick<Lancamento, 'comprovante' | 'criadoPorNome' | 'criadoEm'>>;
 
-/** What is read to book something is what the screen shows next; `depois`: of having booked it. */
-const lerAqui = <T>({ cache }: Recursos, opcoes: QueryOptions<T>, depois = false): Promise<T> =>
-  (depois ? readAfterWrite : readNow)(cache, opcoes);
-
 const lerLivro = async (
   recursos: Recursos,
   ministerioId: string,
@@ -89,13 +62,6 @@ const lerLivro = async (
   const opcoes = caixaOptions(api, scope, ministerioId, data.slice(0, 7));
   return (await lerAqui(recursos, opcoes, depois)).lancamentos;
 };
-
-/** After taking something back: what was read just before shows it still. */
-const envelhecer = ({ cache, scope }: Recursos, ministerioId: string) =>
-  cache.invalidateQueries({
-    queryKey: financeiroKeys.raiz(scope, ministerioId),
-    refetchType: 'none',
-  });
 
 const lerLancamento = async (recursos: Recursos, ministerioId: string, { id, data }: NoLivro) =>
   (await lerLivro(recursos, ministerioId, data)).find((lancamento) => lancamento.id === id);
@@ -293,132 +259,5 @@ export function escritaDoGasto(
     criar: () => gastarNaAcao(api, ministerioId, acaoId, { ...novo, comprovante }),
     listar: async (respondida) => (await lerAqui(recursos, opcoes, respondida)).lancamentos,
     igual: (lancamento) => mesmoLancamento(lancamento, { ...novo, tipo: 'saida' }),
-  });
-}
-
-const valoresDa = (acao: DadosDaAcao) => [
-  acao.modo === 'arrecadacao' ? acao.metaCentavos : undefined,
-  acao.valorPorParticipanteCentavos,
-  acao.parcelas,
-  acao.primeiraParcela,
-];
-
-/** Gives the action, to be opened. */
-export function escritaDaAcao(
-  { api, scope }: Pick<Recursos, 'api' | 'scope'>,
-  ministerioId: string,
-  dados: DadosDaAcao,
-  envios: EnviosDoFormulario<ResumoDaAcao>,
-): Escrita<ResumoDaAcao> {
-  return criarConferindo({
-    scope,
-    pedido: [ministerioId, 'acao', dados],
-    criar: () => criarAcao(api, ministerioId, dados),
-    listar: () => listarAcoes(api, ministerioId),
-    igual: (acao) =>
-      acao.nome === dados.nome &&
-      acao.modo === dados.modo &&
-      hashKey(valoresDa(acao)) === hashKey(valoresDa(dados)),
-    completar: async (enviada) => {
-      if (hashKey([dadosDaAcao(enviada)]) === hashKey([dadosDaAcao(dados)])) return;
-      await editarAcao(api, ministerioId, enviada.id, dados);
-    },
-    formulario: {
-      envios,
-      corrigir: async (enviada) => {
-        if (enviada.modo !== dados.modo) {
-          // Neither its mode can be changed nor the action deleted: closed, it is in nobody's way.
-          await editarAcao(api, ministerioId, enviada.id, {
-            ...dadosDaAcao(enviada),
-            encerrada: true,
-          });
-          return criarAcao(api, ministerioId, dados);
-        }
-        await editarAcao(api, ministerioId, enviada.id, dados);
-        return { ...enviada, ...dados, encerrada: dados.encerrada ?? false };
-      },
-    },
-  });
-}
-
-const oQueDiz = ({ pessoaId, tipo, valorCentavos, deMes, ateMes }: NovaExcecao): NovaExcecao => ({
-  pessoaId,
-  tipo,
-  valorCentavos,
-  deMes,
-  ateMes,
-});
-
-const lerExcecoes = async (
-  recursos: Recursos,
-  ministerioId: string,
-  { deMes }: NovaExcecao,
-  depois?: boolean,
-) => {
-  const { api, scope } = recursos;
-  const opcoes = mensalidadesOptions(api, scope, ministerioId, deMes.slice(0, 4));
-  return (await lerAqui(recursos, opcoes, depois)).excecoes;
-};
-
-/** Brought back, it has another id. */
-const naIgreja = (recursos: Recursos, ministerioId: string, excecao: Excecao) =>
-  existencia<Excecao>({
-    ler: async () => {
-      const todas = await lerExcecoes(recursos, ministerioId, excecao);
-      return (
-        todas.find(({ id }) => id === excecao.id) ??
-        todas.find((outra) => mesmo(oQueDiz(outra), oQueDiz(excecao)))
-      );
-    },
-    apagar: ({ id }) => apagarExcecao(recursos.api, ministerioId, id),
-    trazer: (fica) => criarExcecao(recursos.api, ministerioId, oQueDiz(fica)),
-    conteudo: oQueDiz,
-  });
-
-/** `envios`: made with the exceptions that the screen shows. */
-export const escritaDaExcecao = (
-  recursos: Recursos,
-  ministerioId: string,
-  nova: NovaExcecao,
-  envios: EnviosDoFormulario<Excecao>,
-) =>
-  comVolta(
-    criarConferindo<Excecao>({
-      scope: recursos.scope,
-      pedido: [ministerioId, 'excecao', nova],
-      // Some good replies are empty.
-      criar: async () =>
-        (await criarExcecao(recursos.api, ministerioId, nova)) ?? { ...nova, id: '' },
-      listar: (respondida) => lerExcecoes(recursos, ministerioId, nova, respondida),
-      igual: (excecao) => mesmo(oQueDiz(excecao), oQueDiz(nova)),
-      formulario: {
-        envios,
-        anular: async ({ id }) => {
-          await apagarExcecao(recursos.api, ministerioId, id);
-          await envelhecer(recursos, ministerioId);
-        },
-      },
-    }),
-    (criada) => naIgreja(recursos, ministerioId, criada),
-  );
-
-export const escritaDeTirarExcecao = (recursos: Recursos, ministerioId: string, excecao: Excecao) =>
-  exclusao(naIgreja(recursos, ministerioId, excecao), excecao);
-
-/** `envios`: made with the closed versions that the screen shows: closing again is another version. */
-export function escritaDaPrestacao(
-  { api, scope }: Recursos,
-  ministerioId: string,
-  periodo: PeriodoDaPrestacao,
-  envios: EnviosDoFormulario<PrestacaoGuardada>,
-): Escrita<unknown> {
-  const { de, ate } = periodo;
-  return criarConferindo({
-    scope,
-    pedido: [ministerioId, 'prestacao', de, ate],
-    criar: () => gerarPrestacao(api, ministerioId, periodo),
-    listar: () => prestacoesGuardadas(api, ministerioId),
-    igual: (guardada) => guardada.de === de && guardada.ate === ate,
-    formulario: { envios },
   });
 }

@@ -1,7 +1,13 @@
 import type { ApiClient } from '@/core/api/client';
 import { asDtoList, type Dto, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
-import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
+import {
+  GOOD_FOR_A_MINUTE,
+  lerAgora,
+  type QueryOptions,
+  readAfterWrite,
+  readNow,
+} from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath, ministryShellKeys } from '@/core/data/ministries';
 import {
@@ -220,3 +226,20 @@ export const fichaNaAcaoOptions = opcoes(financeiroKeys.ficha, fichaNaAcao, DAS_
 export const prestacaoOptions = opcoes(financeiroKeys.prestacao, carregarPrestacao);
 export const prestacoesGuardadasOptions = opcoes(financeiroKeys.guardadas, prestacoesGuardadas);
 export const prestacaoGuardadaOptions = opcoes(financeiroKeys.guardada, prestacaoGuardada);
+
+/** What is read to book something is what the screen shows next; `depois`: of having booked it. */
+export const lerAqui = <T>(
+  { cache }: Pick<MemberResources, 'cache'>,
+  opcoes: QueryOptions<T>,
+  depois = false,
+): Promise<T> => (depois ? readAfterWrite : readNow)(cache, opcoes);
+
+/** After taking something back: what was read just before shows it still. */
+export const envelhecer = (
+  { cache, scope }: Pick<MemberResources, 'cache' | 'scope'>,
+  ministerioId: string,
+) =>
+  cache.invalidateQueries({
+    queryKey: financeiroKeys.raiz(scope, ministerioId),
+    refetchType: 'none',
+  });

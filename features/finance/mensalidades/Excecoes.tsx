@@ -18,10 +18,7 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { useAVista } from '@/design/list/a-vista';
 import { CampoDeValor } from '@/features/finance/controles/CampoDeValor';
 import { SeletorDeMes } from '@/features/finance/controles/SeletorDeMes';
-import {
-  escritaDaExcecao,
-  escritaDeTirarExcecao,
-} from '@/features/finance/dados/gravar-lancamento';
+import { escritaDaExcecao, escritaDeTirarExcecao } from '@/features/finance/dados/gravar-excecao';
 import type { Excecao, MensalidadesDoAno, TipoDeExcecao } from '@/features/finance/registros';
 import { erroDoValor, lerReais } from '@/features/finance/regras/dinheiro';
 import { descreverExcecao } from '@/features/finance/regras/mensalidades';

@@ -7,7 +7,7 @@ import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
-import { escritaDaPrestacao } from '@/features/finance/dados/gravar-lancamento';
+import { escritaDaPrestacao } from '@/features/finance/dados/gravar-prestacao';
 import { quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
 import type { PeriodoDaPrestacao, PrestacaoGuardada } from '@/features/finance/registros';
 import { doPeriodo, fechadaDoPeriodo } from '@/features/finance/regras/periodos';
