@@ -103,6 +103,18 @@ test('roles that are ticked while another change is on its way are saved after i
   ]);
 });
 
+test('roles that couldn’t be saved stay ticked', async ({ page, igreja }) => {
+  await abrir(page, 'davi', `${tela('pessoa')}&pessoa=pessoa-bruna`);
+  await botao(page, 'Editar funções de Bruna Martins').click();
+  await page.getByRole('checkbox', { name: /^Baixo/ }).click();
+  igreja.disturb('PUT /api/ministerios/*', { kind: 'refused', status: 503 }, { times: 1 });
+  await botao(page, 'Salvar 2 funções').click();
+  await dito(page, 'Erro no servidor. Tente novamente mais tarde.');
+  await botao(page, 'Salvar 2 funções').click();
+  await dito(page, 'Funções de Bruna salvas (2).');
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
+});
+
 test('who was taken out can be brought back for as long as the page says so', async ({
   page,
   igreja,

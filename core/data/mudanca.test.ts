@@ -133,6 +133,24 @@ test('what never left the phone is not found, and what was corrected after a los
   expect(la.tem).toEqual(PAI);
 });
 
+test('what is taken back after a lost reply is as a colleague had left it before', async () => {
+  const { linha, la, coisa } = vinculo();
+  const edicao = novaEdicao(PAI);
+  la.tem = { ...PAI, parentesco: 'Padrasto' };
+  const perdida = {
+    ...coisa,
+    gravar: async (fica: Vinculo) => {
+      la.tem = fica;
+      linha.leitura = false;
+      throw connectionFailed('cut');
+    },
+  };
+  await expect(mudanca(perdida, edicao, { ...PAI, parentesco: 'Tio' }).gravar()).rejects.toThrow();
+  linha.leitura = true;
+  await mudanca(coisa, edicao, { ...PAI, podeEditar: true }).gravar();
+  expect(la.tem).toEqual({ ...PAI, parentesco: 'Padrasto', podeEditar: true });
+});
+
 test('whoever must know of another change first is asked, and again only if there is more to know', async () => {
   const { la, coisa } = vinculo();
   const comAviso: typeof coisa = {

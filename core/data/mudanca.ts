@@ -203,7 +203,10 @@ export const exclusao = <T extends object>(
 ): Escrita<Feita<T | undefined>> => {
   const edicao = exclusoes.get(conhecido) ?? novaEdicao<unknown>(conhecido);
   exclusoes.set(conhecido, edicao);
-  return mudanca(registro, edicao as Edicao<T | undefined>, undefined);
+  return {
+    ...mudanca(registro, edicao as Edicao<T | undefined>, undefined),
+    encerrar: () => void exclusoes.delete(conhecido),
+  };
 };
 
 /** The way back for what can only come back as a new record; `aoVoltar` is told which. */

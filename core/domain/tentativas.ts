@@ -32,10 +32,9 @@ export function prepararEnvio<L>(
   cedendo = false,
 ): { enviada: L; semMim: L } {
   const semMim = semAsMinhas(deles, tentativas, juntar);
-  const base = juntar({ antes: semMim, deles: antes, minha: deles });
   const enviada = cedendo
-    ? juntar({ antes: base, deles: minha, minha: deles })
-    : juntar({ antes: base, deles, minha });
+    ? juntar({ antes, deles: minha, minha: semMim })
+    : juntar({ antes, deles: semMim, minha });
   const envio = { enviada, semMim };
   tentativas.unshift({ minha, ...envio });
   return envio;

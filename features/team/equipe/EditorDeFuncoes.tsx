@@ -1,14 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { PessoaDaEquipe } from '@/core/data/equipe';
+import { novaEdicao } from '@/core/data/mudanca';
 import { contagem } from '@/core/domain/contagem';
+import type { Acao } from '@/design/feedback/acao';
+import { Formulario } from '@/design/form/Formulario';
 import { Music } from '@/design/icons';
 import type { Abertura } from '@/design/kit/abertura';
-import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Escolha } from '@/design/kit/Escolha';
 import { Folha } from '@/design/kit/Folha';
-import { NoRodape } from '@/design/kit/NoRodape';
 import { primeiroNome } from '@/design/kit/nomes';
 import { raios, useCores } from '@/design/theme';
 import type { FuncaoDoMinisterio } from '@/features/team/equipe/dados';
@@ -19,11 +20,12 @@ type EditorDeFuncoesProps = {
   /** Opened with the person as the list had them then. */
   abertura: Abertura<PessoaDaEquipe>;
   funcoes: readonly FuncaoDoMinisterio[];
+  acao: Acao;
   aoSalvar: GestosDaPessoa['salvarFuncoes'];
 };
 
 /** All that somebody does in the ministry, to be ticked. */
-export const EditorDeFuncoes = ({ abertura, funcoes, aoSalvar }: EditorDeFuncoesProps) => (
+export const EditorDeFuncoes = ({ abertura, ...marcas }: EditorDeFuncoesProps) => (
   <Folha
     aberta={abertura.aberta}
     aoMudar={abertura.fechar}
@@ -34,27 +36,43 @@ export const EditorDeFuncoes = ({ abertura, funcoes, aoSalvar }: EditorDeFuncoes
       <Marcas
         key={abertura.numero}
         pessoa={abertura.com}
-        funcoes={funcoes}
-        aoSalvar={(...mudanca) => {
-          abertura.fechar();
-          return aoSalvar(...mudanca);
-        }}
+        aoTerminar={abertura.fechar}
+        {...marcas}
       />
     ) : null}
   </Folha>
 );
 
-type MarcasProps = Pick<EditorDeFuncoesProps, 'funcoes' | 'aoSalvar'> & { pessoa: PessoaDaEquipe };
+type MarcasProps = Omit<EditorDeFuncoesProps, 'abertura'> & {
+  pessoa: PessoaDaEquipe;
+  aoTerminar: () => void;
+};
 
-function Marcas({ pessoa, funcoes, aoSalvar }: MarcasProps) {
+function Marcas({ pessoa, funcoes, acao, aoSalvar, aoTerminar }: MarcasProps) {
   const { funcaoIds } = pessoa;
+  const [edicao] = useState(() => novaEdicao(pessoa));
   const [marcadas, setMarcadas] = useState(() =>
     funcaoIds.filter((id) => funcoes.some((funcao) => funcao.id === id)),
   );
+  // What failed may have arrived, and then the first marks are a change too.
+  const [enviou, setEnviou] = useState(false);
   const mudou =
     marcadas.length !== funcaoIds.length || marcadas.some((id) => !funcaoIds.includes(id));
+  const salvar = async () => {
+    setEnviou(true);
+    if (await aoSalvar(edicao, marcadas)) aoTerminar();
+  };
   return (
-    <>
+    <Formulario
+      acao={acao}
+      rotulo={
+        marcadas.length === 0
+          ? 'Salvar sem função'
+          : `Salvar ${contagem(marcadas.length, 'função', 'funções')}`
+      }
+      disabled={!mudou && !enviou}
+      aoSalvar={salvar}
+    >
       <Cartao>
         {funcoes.map((funcao, indice) => {
           const marcada = marcadas.includes(funcao.id);
@@ -66,19 +84,15 @@ function Marcas({ pessoa, funcoes, aoSalvar }: MarcasProps) {
               detalhe={quantosFazem(funcao)}
               marcada={marcada}
               ultima={indice === funcoes.length - 1}
-              onPress={() => setMarcadas((antes) => alternarFuncao(antes, funcao.id))}
+              onPress={() => {
+                acao.largar();
+                setMarcadas((antes) => alternarFuncao(antes, funcao.id));
+              }}
             />
           );
         })}
       </Cartao>
-      <NoRodape>
-        <BotaoLargo disabled={!mudou} onPress={() => aoSalvar(pessoa, marcadas)}>
-          {marcadas.length === 0
-            ? 'Salvar sem função'
-            : `Salvar ${contagem(marcadas.length, 'função', 'funções')}`}
-        </BotaoLargo>
-      </NoRodape>
-    </>
+    </Formulario>
   );
 }
 

@@ -134,7 +134,12 @@ function Equipe({ gestao, pessoas, funcoes }: EquipeProps) {
         aoVerPerfil={seguirDoMenu(({ id }) => router.navigate(rotaDaPessoa(ministerio.id, id)))}
         aoEditarFuncoes={seguirDoMenu(editor.abrir)}
       />
-      <EditorDeFuncoes abertura={editor} funcoes={funcoes} aoSalvar={gestos.salvarFuncoes} />
+      <EditorDeFuncoes
+        abertura={editor}
+        funcoes={funcoes}
+        acao={acao}
+        aoSalvar={gestos.salvarFuncoes}
+      />
       <FolhaDeAdicionar abertura={adicionar} gestao={gestao} equipe={pessoas} acao={acao} />
     </>
   );

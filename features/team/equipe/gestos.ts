@@ -1,5 +1,5 @@
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import { VOLTOU, type Volta } from '@/core/data/mudanca';
+import { type Edicao, VOLTOU, type Volta } from '@/core/data/mudanca';
 import { rotaDaGestao } from '@/core/rotas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { primeiroNome } from '@/design/kit/nomes';
@@ -48,11 +48,11 @@ export type GestosDaPessoa = ReturnType<typeof gestosDaPessoa>;
 export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: Acao) {
   const onde = { ...resources, ministerioId: ministerio.id };
   return {
-    /** `pessoa`: as she was when the marks were begun. */
-    salvarFuncoes: (pessoa: PessoaDaEquipe, funcaoIds: string[]) =>
-      escrever(acao, novoPapel(onde, pessoa, { funcaoIds }), ({ agora }) => {
+    /** `edicao`: made when the marks were begun. */
+    salvarFuncoes: (edicao: Edicao<PessoaDaEquipe>, funcaoIds: string[]) =>
+      escrever(acao, novoPapel(onde, edicao.antes, { funcaoIds }, edicao), ({ agora }) => {
         const { length } = agora.funcaoIds;
-        const nome = primeiroNome(pessoa.nome);
+        const nome = primeiroNome(agora.nome);
         return length === 0
           ? `${nome} ficou sem função.`
           : `Funções de ${nome} salvas (${length}).`;

@@ -5,6 +5,7 @@ import { gravarConferindo } from '@/core/data/escrita';
 import {
   type Coisa,
   type Edicao,
+  exclusao,
   existencia,
   mudanca,
   novaEdicao,
@@ -71,7 +72,8 @@ export const novoPapel = (
   onde: NaTela,
   pessoa: PessoaDaEquipe,
   papel: Partial<Pick<PessoaDaEquipe, 'tipoVinculo' | 'funcaoIds' | 'tesoureiro' | 'lidera'>>,
-) => mudanca(papelDe(onde, pessoa.id), novaEdicao(pessoa), { ...pessoa, ...papel });
+  edicao: Edicao<PessoaDaEquipe> = novaEdicao(pessoa),
+) => mudanca(papelDe(onde, pessoa.id), edicao, { ...pessoa, ...papel });
 
 const SEM_PAPEL = { funcaoIds: [], tesoureiro: false, lidera: false };
 
@@ -117,14 +119,5 @@ export const entrada = (onde: NaTela, { id, nome }: Candidata, tipoVinculo: Vinc
     tipoVinculo,
   });
 
-/** Pressed again on the same list, it is the same removal: the first one's reply may have been lost. */
-const saidas = new WeakMap<PessoaDaEquipe, Edicao<NoTime>>();
-
-export function saida(onde: NaTela, pessoa: PessoaDaEquipe) {
-  const edicao = saidas.get(pessoa) ?? novaEdicao<NoTime>(pessoa);
-  saidas.set(pessoa, edicao);
-  return {
-    ...mudanca<NoTime>(lugarDe(onde, pessoa.id), edicao, undefined),
-    encerrar: () => void saidas.delete(pessoa),
-  };
-}
+export const saida = (onde: NaTela, pessoa: PessoaDaEquipe) =>
+  exclusao(lugarDe(onde, pessoa.id), pessoa);

@@ -130,7 +130,12 @@ function NaEquipe({ gestao, pessoa, funcoes, linhas }: NaEquipeProps) {
       <Permissoes pessoa={pessoa} gestao={gestao} ocupado={acao.ocupado} gestos={gestos} />
       <Saida pessoa={pessoa} gestao={gestao} acao={acao} aoTirar={gestos.tirar} />
       <View style={estilos.sobOAviso} />
-      <EditorDeFuncoes abertura={editor} funcoes={funcoes} aoSalvar={gestos.salvarFuncoes} />
+      <EditorDeFuncoes
+        abertura={editor}
+        funcoes={funcoes}
+        acao={acao}
+        aoSalvar={gestos.salvarFuncoes}
+      />
     </>
   );
 }
