@@ -98,7 +98,7 @@ test('what one treasurer books shows on the other’s phone, and isn’t taken f
   ]);
 });
 
-test('an offering that arrived late and was seen in its month is not the next one like it', async ({
+test('an offering that arrived late and stood in its month is not taken for the next one like it', async ({
   page,
   igreja,
 }) => {
@@ -136,6 +136,8 @@ test('an offering that arrived late and was seen in its month is not the next on
   await expect(linha(page, /^Oferta de fevereiro, /)).toHaveCount(1);
   await botao(page, 'Próximo mês').click();
   await lancar();
+  // She may not have looked, and be booking the same one again.
+  await botao(folha(page), 'Lançar outro').click();
   await expect(page.getByText('Entrada lançada.')).toBeVisible();
   const ofertas = igreja.church.lancamentos.rows().filter((l) => l.data === '2027-02-28');
   expect(ofertas.map((l) => l.estornado_por)).toEqual([null, null]);

@@ -109,7 +109,10 @@ type Procura = {
 export type EnviosDoFormulario<T> = {
   procura?: Procura;
   readonly lugares: Map<Ida, Lugar<T>>;
-  /** What the list showed when the form was opened is known, and never what this form has sent. */
+  /**
+   * What the list showed when the form was opened is known, and never what this form has sent. Where nothing
+   * must stand there twice, the person is asked all the same: few look at the list after a failure.
+   */
   vistos: ReadonlySet<string>;
 };
 
@@ -312,6 +315,8 @@ async function oQueChegou<T extends Registro>(
   criado?: unknown,
 ): Promise<Chegados<T>> {
   const { autoria, formulario, lista = '' } = criacao;
+  const vistos = formulario?.envios.vistos;
+  const perguntaPeloVisto = autoria && formulario?.anular;
   const chave = chaveDe(criacao);
   const lidas = new Map<string, readonly T[]>();
   const novos = new Map<string, Chegado<T>>();
@@ -324,7 +329,7 @@ async function oQueChegou<T extends Registro>(
     lidas.set(ida.lista, lida);
     for (const registro of lida) {
       const { id } = registro;
-      if (ida.antes.has(id) || formulario?.envios.vistos.has(id)) continue;
+      if (ida.antes.has(id) || (vistos?.has(id) && !perguntaPeloVisto)) continue;
       const comoAgora = mesmoPedido && criacao.igual(registro);
       if (comoAgora || (!novos.has(id) && lugar.igual(registro))) {
         novos.set(id, { registro, ida, comoAgora });
@@ -350,7 +355,8 @@ async function oQueChegou<T extends Registro>(
   let duvidoso: Chegado<T> | undefined;
   for (const novo of outros) {
     const autor = await autoria.de(novo.registro);
-    if (autor.quem && autor.quem === eu && !novo.ida.antiga) meus.push(novo);
+    const incerto = novo.ida.antiga || vistos?.has(novo.registro.id);
+    if (autor.quem && autor.quem === eu && !incerto) meus.push(novo);
     // What the form no longer says, and somebody else has made, is nobody's business here.
     else if (!eu || !autor.quem || novo.comoAgora) duvidoso ??= { ...novo, autor };
   }

@@ -125,30 +125,23 @@ test('an offering is booked once, whatever becomes of its answer', async () => {
   expect(valem()).toEqual([80, 80, 80]);
 });
 
-test('an hour after a lost answer nobody knows whether a second offering is meant: she is asked', async () => {
-  const { recursos, perder } = await tesoureira();
-  const lancar = () => escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios());
-  await perder(lancar().gravar);
-  const relogio = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60 * 60_000);
-  const outra = lancar();
+test.each([
+  ['the list has shown the first one', 0],
+  ['an hour has passed', 60 * 60_000],
+])('after a lost answer nobody knows whether a second offering is meant: %s', async (_, ms) => {
+  const { recursos, perder, chegar } = await tesoureira();
+  await perder(escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar, 'antes');
+  await chegar();
+  const relogio = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + ms);
+  const { lancamentos } = await carregarCaixa(recursos.api, JOVENS, '2027-03');
+  const vistos = ms ? [] : lancamentos;
+  const outra = escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios(vistos));
   const pergunta = await outra.gravar().catch((erro) => erro);
   expect(pergunta.message).toContain('Já há um lançamento igual, feito por Larissa Monteiro');
   expect(valem()).toEqual([80]);
   pergunta.seguir();
   await outra.gravar();
   relogio.mockRestore();
-  expect(valem()).toEqual([80, 80]);
-});
-
-test('a second, equal offering is sent, though the first one arrived late', async () => {
-  const { recursos, perder, chegar } = await tesoureira();
-  await perder(
-    () => escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios()).gravar(),
-    'antes',
-  );
-  await chegar();
-  const { lancamentos } = await carregarCaixa(recursos.api, JOVENS, '2027-03');
-  await escritaDoLancamento(recursos, JOVENS, oferta, novosEnvios(lancamentos)).gravar();
   expect(valem()).toEqual([80, 80]);
 });
 
