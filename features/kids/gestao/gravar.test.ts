@@ -289,6 +289,15 @@ test('nobody is taken out by an old list: who has left is named with the hour', 
     saida_em: '2027-03-10T12:40:00Z',
     saida_origem: 'responsavel',
   });
+  // Of another family, and called as a sister who is still inside.
+  const xara = checkins
+    .rows()
+    .find((um) => um.sala_id === salaId && um.grupo_id !== irmaos.grupoId);
+  igreja.church.criancas.change(xara?.crianca_id ?? '', { nome: 'Cecília Nogueira' });
+  checkins.change(xara?.id ?? '', {
+    saida_em: '2027-03-10T12:00:00Z',
+    saida_origem: 'equipe',
+  });
   const jaSaiu = 'Bento Nogueira já saiu às 9h40. Confira a lista atualizada.';
   await expect(sair('crianca-bento')).rejects.toThrow(jaSaiu);
   await expect(saidaDaSala(resources, onde, doGrupo).gravar()).rejects.toThrow(jaSaiu);

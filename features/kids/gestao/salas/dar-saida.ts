@@ -20,20 +20,21 @@ export type SaidaPedida =
   | { tipo: 'crianca'; id: string; nomes: readonly [string] }
   | { tipo: 'grupo'; id: string; codigo: string; nomes: readonly string[] };
 
-const emOrdem = (nomes: readonly string[] = []) => [...nomes].sort(comparar);
+const emOrdem = (nomes: readonly string[]) => [...nomes].sort(comparar);
 
 /** These have left since the question was asked; `undefined` where all of them are still in the room. */
 function quemSaiu(saida: SaidaPedida, { criancas, grupos }: PresencaDaSala) {
+  const doGrupo = grupos.find(({ grupoId }) => grupoId === saida.id)?.nomes ?? [];
   const estao =
     saida.tipo === 'crianca'
       ? criancas.some(({ criancaId, presente }) => presente && criancaId === saida.id)
-      : mesmo(
-          emOrdem(grupos.find(({ grupoId }) => grupoId === saida.id)?.nomes),
-          emOrdem(saida.nomes),
-        );
+      : mesmo(emOrdem(doGrupo), emOrdem(saida.nomes));
   if (estao) return undefined;
+  // A child of another family may be called like one who is still inside.
   const daSaida = ({ criancaId, nome }: CriancaNaChamada) =>
-    saida.tipo === 'crianca' ? criancaId === saida.id : saida.nomes.includes(nome);
+    saida.tipo === 'crianca'
+      ? criancaId === saida.id
+      : saida.nomes.includes(nome) && !doGrupo.includes(nome);
   return criancas
     .filter(daSaida)
     .flatMap(({ nome, presente, saidaEm }) => (saidaEm && !presente ? [{ nome, saidaEm }] : []));
