@@ -22,6 +22,7 @@ beforeEach(() => {
   for (const chave of [...AFETADAS, memberKeys.churchEvents(scope)]) {
     cache.setQueryData(chave, 'antes');
   }
+  cache.setQueryData(checkinKeys.kidsToday(scope), checkinDeHojeFromDto({}));
 });
 afterEach(() => cache.clear());
 
@@ -75,18 +76,24 @@ describe('check-in', () => {
     expect(confirmedDay(cache, hoje, cache.getQueryState(hoje))).toBe(churchToday());
   });
 
-  test('an accepted check-in stays one when only the reading after it fails, and gives its code', async () => {
+  test('an accepted check-in gives its code before the reading after it, and stays one though that fails', async () => {
     const chave = checkinKeys.kidsToday(scope);
     cache.setQueryData(chave, checkinDeHojeFromDto(naSala('z')));
+    let duranteALeitura: unknown;
     const { feito } = enviar({
       'POST /api/checkin': () => ({ ...resultado, codigo_grupo: 'AB-12' }),
-      ...leituras(erro(503)),
+      ...leituras(() => {
+        duranteALeitura = cache.getQueryData(chave);
+        return erro(503)();
+      }),
     });
     expect(await feito).toMatchObject({ kind: 'completed', resultado: { criados: [{ id: '1' }] } });
-    expect(cache.getQueryData(chave)).toMatchObject({
+    const comCodigo = {
       ...naSalaNoModelo('z', 'a'),
       grupos: [{ codigoGrupo: 'AB-12', ...naSalaNoModelo('a') }],
-    });
+    };
+    expect(duranteALeitura).toMatchObject(comCodigo);
+    expect(cache.getQueryData(chave)).toMatchObject(comCodigo);
     expect(velhas()).toBe(AFETADAS.length);
   });
 

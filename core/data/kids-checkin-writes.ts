@@ -136,13 +136,12 @@ export async function submitKidsCheckin({
       : aposRecusa(envio, falha);
   }
   const alreadyRegistered = resultado.recusados.some(({ motivo }) => motivo === 'JaFezCheckin');
+  // Nobody waits at the door with the code for what is read after it.
+  amend<CheckinDeHoje>(cache, checkinKeys.kidsToday(scope), (hoje) =>
+    comQuemEntrou(hoje, resultado),
+  );
   const lido = await lerDeVolta(envio).catch(() => undefined);
   exigirAtiva(envio);
-  if (!lido) {
-    amend<CheckinDeHoje>(cache, checkinKeys.kidsToday(scope), (hoje) =>
-      comQuemEntrou(hoje, resultado),
-    );
-  }
   await invalidateCheckinQueries(cache, scope, isActive, {
     alreadyFresh: lido && lidas(envio),
   });

@@ -153,20 +153,24 @@ export const gruposDoCheckinDeHoje = (hoje: CheckinDeHoje): GrupoDoCheckin[] =>
   hoje.grupos.length > 0 ? hoje.grupos : grupoUnico(hoje.criancas, hoje.codigoGrupo);
 
 /**
- * Today's children with those whom a check-in has just brought in, for as long as the church can't be read:
- * the answer has the code already, and somebody stands at the door.
+ * Today's children with those whom a check-in has just brought in, until the church has been read again: the
+ * answer has the code already, and somebody stands at the door.
  */
 export function comQuemEntrou(
   hoje: CheckinDeHoje,
   { criados, codigoGrupo, impressaoLigada }: CheckinResultado,
 ): CheckinDeHoje {
-  const entraram = criados.map(({ criancaId, criancaNome: nome, codigo }) => ({
-    criancaId,
-    nome,
-    codigo,
-    codigoGrupo,
-    podeRetirar: false,
-  }));
+  // Another read may have brought them while the answer was on its way.
+  const jaEstao = new Set(hoje.criancas.map(({ criancaId }) => criancaId));
+  const entraram = criados
+    .filter(({ criancaId }) => !jaEstao.has(criancaId))
+    .map(({ criancaId, criancaNome: nome, codigo }) => ({
+      criancaId,
+      nome,
+      codigo,
+      codigoGrupo,
+      podeRetirar: false,
+    }));
   return {
     ...hoje,
     impressaoLigada,
