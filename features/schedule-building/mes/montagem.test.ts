@@ -222,6 +222,17 @@ test('whom another leader has given a place meanwhile isn’t taken out of it by
   expect(servem(VAZIO)).toEqual(['Violão lia']);
 });
 
+test('what another leader has shown the team since isn’t emptied by an undo', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  igreja.church.escalas.change(escalaDe(RASCUNHO)?.id ?? '', { itens: [] });
+  const feita = await davi.fazer(montarMes(MES, false));
+  const montado = servem(VAZIO);
+  const culto = cultoEm(await marta.ver(), VAZIO) as CultoDoMes;
+  await marta.fazer(publicarCulto(culto, culto.escalaId ?? ''));
+  expect(await feita.volta?.gravar()).toMatch(/^Voltou como estava, menos o que já foi publicado:/);
+  expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([[], montado]);
+});
+
 test('a leader publishes what he has seen, and not what another one is still building', async () => {
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   const visto = cultoEm(await davi.ver(), RASCUNHO) as CultoDoMes;

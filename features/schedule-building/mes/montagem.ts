@@ -94,6 +94,7 @@ export function criarMontagem() {
     const faltam = [...cultos];
     const semLugar = new Set<string>();
     let semMusicas = false;
+    let jaPublicado = false;
     let depois: MesDeEscalas | undefined;
 
     function oQueFalta(antes: CultoDoMes, agora: MesDeEscalas) {
@@ -101,6 +102,11 @@ export function criarMontagem() {
       const esta = cultoEm(agora, antes.eventoId);
       if (!ficou || !esta) return undefined;
       const volta = semAMudanca({ antes, depois: ficou, agora: esta }, alcance);
+      // The team has been invited since, by another leader.
+      if (volta.retrato && esta.status === 'publicada' && ficou.status === 'rascunho') {
+        jaPublicado = true;
+        return undefined;
+      }
       for (const pessoaId of volta.semLugar) semLugar.add(pessoaId);
       semMusicas ||= temOutraEscala(antes, esta);
       return volta.retrato;
@@ -108,6 +114,7 @@ export function criarMontagem() {
     function resumo(agora: MesDeEscalas): string {
       const faltaram = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
       if (semMusicas) faltaram.push('as músicas e o roteiro');
+      if (jaPublicado) faltaram.push('o que já foi publicado');
       if (faltaram.length === 0) return VOLTOU;
       return `Voltou como estava, menos ${juntarNomes(faltaram)}: ${SO_EM_PARTE}.`;
     }

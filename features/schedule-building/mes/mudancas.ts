@@ -16,6 +16,7 @@ import type {
   MesDeEscalas,
   VoluntarioDoMes,
 } from '@/core/data/schedule-months';
+import { semanaEData } from '@/core/domain/datas';
 import { mesmosItens } from '@/core/domain/juntar-mudancas';
 import { chaveDaFuncao, mesmaFuncao } from '@/core/domain/mesma-funcao';
 import { primeiroNome } from '@/design/kit/nomes';
@@ -87,7 +88,8 @@ function comoVisto(
   quem?: string,
 ): CultoDoMes {
   if (visto && mesmosItens(lugaresEm(culto, quem), lugaresEm(visto, quem))) return culto;
-  return recusar(`Outra pessoa mudou a escala agora há pouco. Confira antes de ${antesDe}.`);
+  const escala = `a escala de ${semanaEData(culto.data)}`;
+  return recusar(`Outra pessoa mudou ${escala} agora há pouco. Confira antes de ${antesDe}.`);
 }
 
 /** Puts somebody into an open place, or in place of who is in it. */
