@@ -82,7 +82,7 @@ test('a clone of the longest name says that it is one', async ({ page, igreja })
   expect(nomes(igreja)).toEqual([nome, 'Domingo de ceia']);
 });
 
-test('two leaders change one template, and both changes stay; a deleted one closes', async ({
+test('two leaders change one template, and both changes stay; what is typed into a deleted one makes a new one', async ({
   page,
   igreja,
 }) => {
@@ -103,11 +103,17 @@ test('two leaders change one template, and both changes stay; a deleted one clos
   expect(titulos()?.at(-1)).toBe('Batismo');
 
   await page.getByRole('button', { name: /^Domingo, / }).click();
+  await page.getByRole('button', { name: /^Recepção\. .*Editar$/ }).click();
+  await page.getByLabel('Momento', { exact: true }).fill('Acolhida');
+  await botao(page, 'Pronto').click();
   modelosDeRoteiro.delete('modelo-domingo');
   await botao(page, 'Salvar').click();
+  await expect(folha(page).getByText('Este modelo não existe mais.')).toBeVisible();
+  await botao(page, 'Criar modelo').click();
   await expect(folha(page)).toBeHidden();
-  await expect(page.getByText('Este modelo não existe mais.')).toBeVisible();
-  await expect(page.getByRole('button', { name: /^Domingo, / })).toHaveCount(0);
+  await expect(page.getByText('Domingo criado.')).toBeVisible();
+  const [novo] = modelosDeRoteiro.rows().filter(({ nome }) => nome === 'Domingo');
+  expect(novo?.itens[0]?.titulo).toBe('Acolhida');
 });
 
 test('a save that ends late leaves the template that stands open since alone', async ({ page }) => {

@@ -48,12 +48,12 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
   const criado = ({ agora }: { agora: ModeloDeRoteiro }) => `${agora.nome} criado.`;
   const estilos = useEstilosDaGestao();
   const modelos = leitura?.data ?? [];
-  const { registro, edicao, envios } = folha.com ?? {};
-  // Someone else may delete the template that stands open here.
-  const aberta = folha.aberta && (!registro || modelos.some(({ id }) => id === registro.id));
+  const { registro: aberto, edicao, envios } = folha.com ?? {};
+  // Someone else may delete the template that stands open here: what is typed makes a new one then.
+  const registro = modelos.some(({ id }) => id === aberto?.id) ? aberto : undefined;
 
   const salvar = (rascunho: RascunhoDoModelo, temMais: () => boolean) =>
-    edicao
+    registro && edicao
       ? lista.salvar(
           mudar(edicao, { ...edicao.antes, ...rascunho }),
           ({ agora }) => `${agora.nome} salvo.`,
@@ -70,7 +70,7 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
       <BotaoLargo testID="novo-modelo" disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Novo modelo
       </BotaoLargo>
-      {aberta ? null : <CaixaDeAviso acao={acao} />}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <Lida
         leitura={leitura}
         falha="Não foi possível carregar os modelos. Verifique a conexão."
@@ -102,7 +102,7 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
         )}
       </Lida>
       <Folha
-        aberta={aberta}
+        aberta={folha.aberta}
         aoMudar={lista.fechar}
         titulo={registro ? `Editar ${registro.nome}` : 'Novo modelo'}
         subtitulo="Título, responsável e duração de cada momento. A ordem é a do culto."
