@@ -11,21 +11,9 @@ type Montar<T> = ((resources: MemberResources) => QueryOptions<T>) | null | unde
  * How to read something of the member's. Give no `montar` while a right is missing or not known
  * yet: then nothing is read.
  */
-export function useOpcoes<T>(montar: Montar<T>): QueryOptions<T> | undefined {
+function useOpcoes<T>(montar: Montar<T>): QueryOptions<T> | undefined {
   const resources = useContext(MemberResourcesContext);
   return montar && resources?.scope.access === 'member' ? montar(resources) : undefined;
-}
-
-/** Both are missing as long as there is nothing to read. */
-export type Consulta<T> = {
-  readonly result: UseQueryResult<T> | undefined;
-  /** Reads again; never rejects. */
-  readonly observer: Pick<UseQueryResult<T>, 'refetch'> | undefined;
-};
-
-export function useConsulta<T>(opcoes: QueryOptions<T> | undefined): Consulta<T> {
-  const result = useMemberQuery(opcoes && (() => opcoes));
-  return { result, observer: result };
 }
 
 export type Leitura<T> = UseQueryResult<T>;
@@ -42,5 +30,5 @@ export function useLeitura<T>(montar: Montar<T>): Leitura<T> | undefined {
   useAoAparecer(() => {
     if (resources && opcoes) readIfOld(resources.cache, opcoes);
   });
-  return useConsulta(opcoes).result;
+  return useMemberQuery(opcoes && (() => opcoes));
 }

@@ -159,6 +159,11 @@ test('coming back reads at once, but not within five seconds of the last read', 
   expect(v.leituras).toEqual([0, 5000]);
   await v.vida(true);
   expect(v.leituras).toEqual([0, 5000, 65_000]);
+
+  await v.vida(false);
+  await v.andar(-60_000);
+  await v.vida(true);
+  expect(v.leituras).toEqual([0, 5000, 65_000, 5000]);
 });
 
 test('a reply that arrives while inactive still counts, but nothing is armed', async () => {

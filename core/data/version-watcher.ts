@@ -154,7 +154,8 @@ export function createVersionWatcher({
     disarm();
     left ||= !lifecycle.isActive();
     if (stopped || !lifecycle.isActive()) return;
-    if (clock.now() - lastReadAt < RESPIRO_MS) return arm();
+    // The phone's clock may have been set back meanwhile.
+    if (Math.abs(clock.now() - lastReadAt) < RESPIRO_MS) return arm();
     // What is under way may have lost its line in the pocket, where no time limit runs either.
     if (left) {
       inFlight?.abort();

@@ -4,7 +4,7 @@ import { eAdmin } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
 import { podeGerenciarKids, resolveMinistryPermissions } from '@/features/ministry-shell/access';
 import type { MinistryPermissions } from '@/features/ministry-shell/context';
-import { useConsulta, useOpcoes } from '@/session/leitura';
+import { useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 import { useSession } from '@/session/session-provider';
@@ -30,8 +30,7 @@ export function temDireito(gestao: Gestao | null, exige: Exigencia = 'escrever')
 }
 
 /** The member's ministries; nothing, and nothing is read, for a visitor. */
-export const useMinisterios = () =>
-  useConsulta(useOpcoes(({ api, scope }) => ministryListOptions(api, scope))).result;
+export const useMinisterios = () => useLeitura(({ api, scope }) => ministryListOptions(api, scope));
 
 type GestaoDoMinisterio = {
   readonly gestao: Gestao | null;

@@ -7,8 +7,7 @@ import { createDataCache } from '@/core/data/data-cache';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { servidorDeTeste } from '@/core/data/test-server';
 import { useReler } from '@/features/management/leitura';
-import { useConsulta, useOpcoes } from '@/session/leitura';
-import { MemberResourcesContext } from '@/session/member-resources';
+import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
 
 test('what is written while a list is first being read shows in it', async () => {
   const { api } = servidorDeTeste({});
@@ -17,17 +16,15 @@ test('what is written while a list is first being read shows in it', async () =>
   const respostas: (() => void)[] = [];
   const { result, unmount } = renderHook(
     () => {
-      const { result: lido } = useConsulta(
-        useOpcoes(() => ({
-          queryKey: [...ministryShellKeys.ministry(scope, 'm'), 'livro'],
-          queryFn: () => {
-            // As it stands when the request arrives.
-            const agora = [...livro];
-            return new Promise<string[]>((pronto) => respostas.push(() => pronto(agora)));
-          },
-          staleTime: 60_000,
-        })),
-      );
+      const lido = useMemberQuery(() => ({
+        queryKey: [...ministryShellKeys.ministry(scope, 'm'), 'livro'],
+        queryFn: () => {
+          // As it stands when the request arrives.
+          const agora = [...livro];
+          return new Promise<string[]>((pronto) => respostas.push(() => pronto(agora)));
+        },
+        staleTime: 60_000,
+      }));
       return { lido, reler: useReler('m') };
     },
     {
