@@ -36,6 +36,7 @@ import type {
 } from '@/features/finance/registros';
 import { erroDoValor, formatarReais, lerReais, reaisDe } from '@/features/finance/regras/dinheiro';
 import {
+  anoDoCredito,
   contaDoPagamento,
   fraseDosMeses,
   janelaDoPagamento,
@@ -140,6 +141,7 @@ function FormularioDoPagamento({
     janela?.creditos ?? [],
     valores.valor === undefined ? undefined : lerReais(valores.valor),
   );
+  const credito = anoDoCredito(meses, ordenados);
   const valor = valores.valor ?? reaisDe(sugerido);
   const centavos = lerReais(valor);
   const destino = valores.excedente?.sobra === sobra ? valores.excedente.destino : undefined;
@@ -264,10 +266,9 @@ function FormularioDoPagamento({
                 valor: 'proximo_mes',
                 rotulo: proximo ? `Abater em ${rotuloDoMes(proximo)}` : 'Abater na próxima',
               },
-              {
-                valor: 'credito_ano',
-                rotulo: `Crédito para ${ordenados.at(-1)?.slice(0, 4)}`,
-              },
+              ...(credito
+                ? [{ valor: 'credito_ano', rotulo: `Crédito para ${credito}` } as const]
+                : []),
             ]}
             valor={destino}
             aoMudar={(novo: DestinoDoExcedente) => mudar({ excedente: { sobra, destino: novo } })}

@@ -129,6 +129,22 @@ export function contaDoPagamento(
   };
 }
 
+/**
+ * The year for which a surplus may become credit: that of the last month paid. Nothing where that leaves no
+ * month of it to be paid, for nobody could ever use the credit.
+ */
+export function anoDoCredito(
+  meses: readonly MesDaPessoa[],
+  ordenados: readonly string[],
+): string | undefined {
+  const ano = ordenados.at(-1)?.slice(0, 4) ?? '';
+  const resta = meses.some(
+    (mes) => pagavel(mes) && mes.mes.startsWith(ano) && !ordenados.includes(mes.mes),
+  );
+  // Of a year that goes on after the last month that was read, nobody knows.
+  return resta || (meses.at(-1)?.mes ?? '') < `${ano}-12` ? ano : undefined;
+}
+
 export function fraseDosMeses(ordenados: readonly string[]): string | undefined {
   const [primeiro] = ordenados;
   const ultimo = ordenados.at(-1);

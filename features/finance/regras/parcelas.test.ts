@@ -2,6 +2,7 @@ import { somarMeses } from '@/core/domain/meses';
 import type { MesDaPessoa, Parcela, SituacaoDoMes } from '@/features/finance/registros';
 import { descreverParcelamento, porcento } from '@/features/finance/regras/acoes';
 import {
+  anoDoCredito,
   contaDoPagamento,
   janelaDoPagamento,
   mesesDoAtalho,
@@ -67,6 +68,13 @@ test('a payment uses the credit of its months’ years first', () => {
     proximo: '2025-03',
   });
   expect(contaDoPagamento(meses, [], creditos, 6000)).toMatchObject({ sobra: 0, ordenados: [] });
+});
+
+test('a surplus of December becomes no credit that its year can’t use any more', () => {
+  const meses = [mes('2027-11', 'pago', 0), mes('2027-12', 'aberto'), mes('2028-01', 'futuro')];
+  expect(anoDoCredito(meses, ['2027-12'])).toBeUndefined();
+  expect(anoDoCredito([mes('2027-11', 'aberto'), ...meses.slice(1)], ['2027-12'])).toBe('2027');
+  expect(anoDoCredito(meses, ['2028-01'])).toBe('2028');
 });
 
 test('the shortcuts choose payable months only', () => {
