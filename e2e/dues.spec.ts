@@ -134,7 +134,7 @@ test('a payment whose answer was lost counts once, as the form says in the end; 
   await registrar(page, '25,00');
   expect(pagos()).toEqual([25]);
 
-  // Whoever has seen that it did arrive, and books the same again, means a second one.
+  // It did arrive: whoever books the same from a new sheet means a second one, or hasn't seen that.
   await pagarPor(page, 'João', 'abr/2027: a vencer. Registrar pagamento');
   await valorRecebido(page).fill('10');
   await perderResposta('10,00');
@@ -144,7 +144,11 @@ test('a payment whose answer was lost counts once, as the form says in the end; 
     folha(page).getByRole('checkbox', { name: 'abr/2027, falta R$ 15,00' }),
   ).toBeChecked();
   await valorRecebido(page).fill('10');
-  await registrar(page, '10,00');
+  await botao(folha(page), 'Registrar R$ 10,00').click();
+  await naVista(page.getByText(/^Já há um lançamento igual, feito por Larissa Monteiro às 10h/));
+  expect(pagos()).toEqual([25, 10]);
+  await botao(folha(page), 'Lançar outro').click();
+  await expect(page.getByText('Pagamento de R$ 10,00 registrado.')).toBeVisible();
   expect(pagos()).toEqual([25, 10, 10]);
 });
 
