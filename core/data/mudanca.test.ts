@@ -151,6 +151,17 @@ test('what is taken back after a lost reply is as a colleague had left it before
   expect(la.tem).toEqual({ ...PAI, parentesco: 'Padrasto', podeEditar: true });
 });
 
+test('after a lost reply nobody trusts what the phone had before', async () => {
+  const { linha, la, coisa } = vinculo();
+  const edicao = novaEdicao(PAI);
+  const lembrada: typeof coisa = { ...coisa, conhecida: () => PAI };
+  Object.assign(linha, { volta: false, leitura: false });
+  await expect(mudanca(lembrada, edicao, { ...PAI, podeEditar: true }).gravar()).rejects.toThrow();
+  Object.assign(linha, { volta: true, leitura: true });
+  await mudanca(lembrada, edicao, PAI).gravar();
+  expect(la.tem).toEqual(PAI);
+});
+
 test('whoever must know of another change first is asked, and again only if there is more to know', async () => {
   const { la, coisa } = vinculo();
   const comAviso: typeof coisa = {

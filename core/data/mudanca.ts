@@ -1,6 +1,11 @@
 import { dando, type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { type Mudancas, mesmo, mesmosItens } from '@/core/domain/juntar-mudancas';
-import { prepararEnvio, semAsMinhas, type Tentativas } from '@/core/domain/tentativas';
+import {
+  prepararEnvio,
+  semAsMinhas,
+  type Tentativa,
+  type Tentativas,
+} from '@/core/domain/tentativas';
 
 /*
  * How everything is written that several people may change. A subsystem says of a thing how it is read,
@@ -19,7 +24,7 @@ export type Coisa<T> = {
   ler: () => Promise<T>;
   /**
    * As the phone has it, for what is too large to be read before each change. Where it gives nothing, and
-   * whenever a reply was lost, `ler` is asked.
+   * after a first try, whose reply may have been lost, `ler` is asked.
    */
   conhecida?: () => T | undefined;
   /** Makes `fica` of `era`, which has just been read: only what differs need be sent. */
@@ -84,9 +89,9 @@ export function mudanca<T>(
   const { antes, tentativas } = edicao;
   let sabido: string | undefined;
 
-  const chegou = ({ enviada, semMim }: (typeof tentativas)[number], agora: T) =>
+  const chegou = ({ enviada, semMim }: Tentativa<T>, agora: T) =>
     igual(juntar({ antes: semMim, deles: agora, minha: enviada }), agora);
-  const feita = ({ enviada, semMim }: (typeof tentativas)[number]): Feita<T> => ({
+  const feita = ({ enviada, semMim }: Tentativa<T>): Feita<T> => ({
     antes: semMim,
     agora: enviada,
     volta:
@@ -97,7 +102,7 @@ export function mudanca<T>(
 
   return {
     gravar: async () => {
-      const deles = conhecida?.() ?? (await ler());
+      const deles = (tentativas.length > 0 ? undefined : conhecida?.()) ?? (await ler());
       const aviso = avisar?.({ antes, deles: semAsMinhas(deles, tentativas, juntar), minha });
       const { perguntado } = edicao;
       if (perguntado?.texto === aviso?.texto && !mesmo(perguntado?.minha, minha)) {
@@ -109,10 +114,7 @@ export function mudanca<T>(
           sabido = aviso.texto;
         });
       }
-      const envio = {
-        minha,
-        ...prepararEnvio({ antes, deles, minha }, tentativas, juntar, cedendo),
-      };
+      const envio = prepararEnvio({ antes, deles, minha }, tentativas, juntar, cedendo);
       if (igual(envio.enviada, deles)) return feita(envio);
       await gravarConferindo(
         () => gravar(envio.enviada, deles),

@@ -1,12 +1,16 @@
 import type { Mudancas } from '@/core/domain/juntar-mudancas';
 
-/** What an editor has sent, the last try first. Of none of them it must be known whether it arrived. */
-export type Tentativas<L> = {
+export type Tentativa<L> = {
+  /** What the editor wants. */
   minha: L;
+  /** The same in what others had made of it by then. */
   enviada: L;
   /** What the church would hold without it. */
   semMim: L;
-}[];
+};
+
+/** What an editor has sent, the last try first. Of none of them it must be known whether it arrived. */
+export type Tentativas<L> = Tentativa<L>[];
 
 /** What stands there without all that this editor has sent: what others have made of it. */
 export const semAsMinhas = <L>(
@@ -21,21 +25,21 @@ export const semAsMinhas = <L>(
   );
 
 /**
- * Puts together what an editor sends. Where an earlier try of its own has arrived without a reply, whole or
- * by half, that is no other leader's work: what the editor has taken back since must go, and the undo takes
- * back all. `cedendo`: where others have changed the same, theirs stands.
+ * Puts together what an editor sends: its change, in what others have made of it. An earlier try of its own
+ * that has arrived without a reply, whole or by half, is no other leader's work: what the editor has taken
+ * back since goes, and the undo takes back all. `cedendo`: where others have changed the same, theirs stands.
  */
 export function prepararEnvio<L>(
   { antes, deles, minha }: Mudancas<L>,
   tentativas: Tentativas<L>,
   juntar: (mudancas: Mudancas<L>) => L,
   cedendo = false,
-): { enviada: L; semMim: L } {
+): Tentativa<L> {
   const semMim = semAsMinhas(deles, tentativas, juntar);
   const enviada = cedendo
     ? juntar({ antes, deles: minha, minha: semMim })
     : juntar({ antes, deles: semMim, minha });
-  const envio = { enviada, semMim };
-  tentativas.unshift({ minha, ...envio });
+  const envio = { minha, enviada, semMim };
+  tentativas.unshift(envio);
   return envio;
 }

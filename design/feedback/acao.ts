@@ -90,8 +90,7 @@ export function criarExecutor() {
   let naTela = true;
   let reler: Reler | null = null;
   let reserva = '';
-  /** The last write that has begun. */
-  let corrida = 0;
+  /** What has failed since there was nothing to wait for. */
   let falhas: readonly string[] = [];
   const duvida = criarDuvida();
   /** Ends the question that stands. */
@@ -140,6 +139,7 @@ export function criarExecutor() {
       responder = responde;
       const botao = { rotulo: confirmar, fazer: () => responde(true) };
       mudar({ ocupado: false, aviso: { tipo: 'pergunta', texto: message, botao } });
+      if (!naTela) responde(false);
     });
 
   /**
@@ -151,7 +151,6 @@ export function criarExecutor() {
     procurar?: Procurar,
     volta?: Volta,
   ): Promise<boolean> {
-    const esta = ++corrida;
     const deAntes = falhas;
     desenhado = false;
     mudar({ ocupado: true, ...(!volta && { aviso: null }) });
@@ -167,8 +166,7 @@ export function criarExecutor() {
       };
     });
     if (falha instanceof Pergunta) {
-      if (!naTela) mudar({ ocupado: false });
-      if (!naTela || !(await perguntar(falha))) return false;
+      if (!(await perguntar(falha))) return false;
       falha.seguir();
       return correr(gravar, procurar, volta);
     }
@@ -182,10 +180,9 @@ export function criarExecutor() {
       releitura.then(() => mudar({ ocupado: false }));
     }
     if (falha === undefined) return true;
-    // What was waiting has begun by now.
-    if (!procurar || !isAmbiguousWriteError(falha) || !naTela || esta !== corrida) return false;
+    if (!procurar || !isAmbiguousWriteError(falha) || !naTela) return false;
 
-    // Ends when the church can be asked; then the notice says what is true.
+    // Ends when the church can be asked, and then the notice says what is true; or with the next write.
     const achado = await duvida.tirar(async () => {
       const resposta = await procurar();
       // Also where it isn't there: half of it may be, and without a line the lists couldn't be read.
