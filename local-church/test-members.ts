@@ -1,5 +1,5 @@
 import { createMobileApi } from '@/core/api/mobile-api';
-import type { QuemEnvia } from '@/core/data/checkin-writes';
+import type { QuemEnvia } from '@/core/data/checkin/checkin-writes';
 import { createDataCache } from '@/core/data/data-cache';
 import { CODE } from '@/local-church/provedor/refusal';
 import { PRIMEIRA_SENHA } from '@/local-church/seed/contas';

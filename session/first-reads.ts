@@ -1,8 +1,8 @@
 import { churchAgendaOptions, ministryAgendaOptions } from '@/core/data/agenda';
+import { servicePresenceQueryOptions } from '@/core/data/checkin/presence';
 import { watchDailyReads } from '@/core/data/daily-reads';
 import { homeOptions } from '@/core/data/home-data';
 import { ministryListOptions } from '@/core/data/ministries';
-import { servicePresenceQueryOptions } from '@/core/data/presence';
 import { canConfirmPresence, canShowMinistries } from '@/session/session-kinds';
 import type { SessionContextValue } from '@/session/session-value';
 

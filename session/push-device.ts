@@ -1,5 +1,5 @@
 import type { ApiClient } from '@/core/api/client';
-import { registrarDispositivo, removerDispositivo } from '@/core/data/conversations';
+import { registrarDispositivo, removerDispositivo } from '@/core/data/conversa/conversations';
 import { nativeClock } from '@/core/data/native-clock';
 import { withTimeLimit } from '@/core/data/time-limit';
 import { appVersion } from '@/platform/device';

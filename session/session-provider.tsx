@@ -9,7 +9,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { reportClientError } from '@/core/api/client-error-reports';
-import { esquecerNaoEnviadas } from '@/core/data/nao-enviadas';
+import { esquecerNaoEnviadas } from '@/core/data/conversa/nao-enviadas';
 import { nativeClock } from '@/core/data/native-clock';
 import { API_BASE_URL } from '@/core/settings';
 import { launchLink, onLink } from '@/platform/incoming-links';

@@ -9,7 +9,11 @@ import {
   porDia,
   selectAgenda,
 } from '@/core/data/agenda';
-import type { QuemEnvia } from '@/core/data/checkin-writes';
+import type { QuemEnvia } from '@/core/data/checkin/checkin-writes';
+import { checkinKeys, readKidsToday } from '@/core/data/checkin/kids-checkin';
+import { kidsCheckoutTargets } from '@/core/data/checkin/kids-checkin-rules';
+import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/checkin/kids-checkin-writes';
+import { submitServicePresence } from '@/core/data/checkin/presence';
 import {
   apagarMensagem,
   enviarMensagem,
@@ -17,15 +21,11 @@ import {
   fetchMensagens,
   fetchNaoLidas,
   marcarConversaLida,
-} from '@/core/data/conversations';
+} from '@/core/data/conversa/conversations';
 import { refreshMemberQuery } from '@/core/data/data-cache';
 import { familiaOptions } from '@/core/data/familia';
 import { homeOptions } from '@/core/data/home-data';
-import { checkinKeys, readKidsToday } from '@/core/data/kids-checkin';
-import { kidsCheckoutTargets } from '@/core/data/kids-checkin-rules';
-import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
 import { ministryListOptions } from '@/core/data/ministries';
-import { submitServicePresence } from '@/core/data/presence';
 import {
   criarMusica,
   criarPasta,

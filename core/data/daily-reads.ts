@@ -1,7 +1,7 @@
 import type { Query } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
+import { checkinKeys } from '@/core/data/checkin/kids-checkin';
 import type { DataCache } from '@/core/data/data-cache';
-import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { churchToday } from '@/core/domain/church-time';
 

@@ -3,7 +3,7 @@ import { asDtoList, type Dto, numero, texto, umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { cru, type Lido, lista, quanto, registro, sim, textoOu } from '@/core/api/registro';
-import { type Mensagem, resumoDaConversa } from '@/core/data/conversations';
+import { type Mensagem, resumoDaConversa } from '@/core/data/conversa/conversations';
 import { lerAgora, type QueryOptions } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';

@@ -1,4 +1,4 @@
-import { CORES_DA_FAMILIA, inicialDoNome } from '@/core/data/kids-checkin-rules';
+import { CORES_DA_FAMILIA, inicialDoNome } from '@/core/data/checkin/kids-checkin-rules';
 import { Rosto } from '@/design/kit/Rosto';
 
 export const tamanhosDoRosto = {

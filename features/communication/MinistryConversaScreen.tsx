@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useLayoutEffect } from 'react';
 import { Text } from 'react-native';
-import { canaisOptions } from '@/core/data/conversation-reads';
+import { canaisOptions } from '@/core/data/conversa/conversation-reads';
 import { rotaDasConversasArquivadas } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';
 import { Archive } from '@/design/icons';

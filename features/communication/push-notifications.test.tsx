@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ApiClient } from '@/core/api/client';
 import { createApiClient } from '@/core/api/client';
+import { abrirCanal, porEmCima } from '@/core/data/conversa/open-channel';
 import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import { abrirCanal, porEmCima } from '@/core/data/open-channel';
 import { scope } from '@/core/data/test-scope';
 import {
   destinoDaNotificacao,

@@ -3,10 +3,10 @@ import { router } from 'expo-router';
 import { useEffect } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import { texto } from '@/core/api/dto';
+import { canalValido, estaAberto, estaEmCima } from '@/core/data/conversa/open-channel';
 import { type DataCache, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
-import { canalValido, estaAberto, estaEmCima } from '@/core/data/open-channel';
 import { ehRegistro } from '@/core/domain/registro';
 import { rotaDaConversa } from '@/core/rotas';
 import {

@@ -1,5 +1,5 @@
-import { naoLidasOptions } from '@/core/data/conversation-reads';
-import type { NaoLidas } from '@/core/data/conversations';
+import { naoLidasOptions } from '@/core/data/conversa/conversation-reads';
+import type { NaoLidas } from '@/core/data/conversa/conversations';
 import { useLeitura } from '@/session/leitura';
 
 /** How many messages the member has not read; nothing while they aren't known or not wanted. */

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import type { MinistryStreamAdapter } from '@/core/api/ministry-stream';
-import { aplicarEventoNoCache, registrarStream } from '@/core/data/conversation-live';
+import { aplicarEventoNoCache, registrarStream } from '@/core/data/conversa/conversation-live';
 import { leaveMinistry, MINISTRY_SHELL_TABLES, ministryShellKeys } from '@/core/data/ministries';
 import { nativeClock } from '@/core/data/native-clock';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';

@@ -5,7 +5,7 @@ import {
   type LugarDaConversa,
   rascunhar,
   rascunhoEm,
-} from '@/core/data/nao-enviadas';
+} from '@/core/data/conversa/nao-enviadas';
 import { textoSobreCor } from '@/design/colors';
 import { SendHorizontal } from '@/design/icons';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Mensagem } from '@/core/data/conversations';
+import type { Mensagem } from '@/core/data/conversa/conversations';
 import { corSegura, textoSobreCor, textoSobreMatiz } from '@/design/colors';
 import { Ban, CircleAlert, Clock } from '@/design/icons';
 import { Rosto } from '@/design/kit/Rosto';

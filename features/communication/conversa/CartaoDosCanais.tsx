@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import type { Canal } from '@/core/data/conversations';
+import type { Canal } from '@/core/data/conversa/conversations';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { rotaDaConversa } from '@/core/rotas';
 import { corSegura } from '@/design/colors';

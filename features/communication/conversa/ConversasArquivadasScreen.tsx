@@ -1,5 +1,5 @@
 import { Text } from 'react-native';
-import { arquivadasOptions } from '@/core/data/conversation-reads';
+import { arquivadasOptions } from '@/core/data/conversa/conversation-reads';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { rotaDoMinisterio } from '@/core/rotas';
 import { Lida } from '@/design/feedback/Lida';

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import type { Canal } from '@/core/data/conversations';
+import type { Canal } from '@/core/data/conversa/conversations';
 import { contagem } from '@/core/domain/contagem';
 import { CANAL_GERAL } from '@/core/rotas';
 import { fundoDeMatiz, textoSobreMatiz } from '@/design/colors';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { Mensagem } from '@/core/data/conversations';
-import { chaveDaMensagem } from '@/core/data/mensagens';
+import type { Mensagem } from '@/core/data/conversa/conversations';
+import { chaveDaMensagem } from '@/core/data/conversa/mensagens';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
 import { ListaInvertida } from '@/design/list/ListaInvertida';
 import { useTextos } from '@/design/textos';

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { arquivadasOptions, canaisOptions } from '@/core/data/conversation-reads';
-import type { Canal } from '@/core/data/conversations';
-import { linhaDoCanal } from '@/core/data/eventos-da-conversa';
-import { canalValido } from '@/core/data/open-channel';
+import { arquivadasOptions, canaisOptions } from '@/core/data/conversa/conversation-reads';
+import type { Canal } from '@/core/data/conversa/conversations';
+import { linhaDoCanal } from '@/core/data/conversa/eventos-da-conversa';
+import { canalValido } from '@/core/data/conversa/open-channel';
 import { CANAL_GERAL, ROTA_DOS_MINISTERIOS, rotaDoMinisterio } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';
 import { corSegura } from '@/design/colors';

@@ -1,7 +1,7 @@
 import { setTimeout as pausa } from 'node:timers/promises';
-import { mensagensOptions, paginaEm } from '@/core/data/conversation-reads';
+import { mensagensOptions, paginaEm } from '@/core/data/conversa/conversation-reads';
+import { naoEnviadasEm } from '@/core/data/conversa/nao-enviadas';
 import { leaveMinistry } from '@/core/data/ministries';
-import { naoEnviadasEm } from '@/core/data/nao-enviadas';
 import {
   apagar,
   type Conversa,

@@ -1,17 +1,19 @@
 import { isAmbiguousWriteError, isPassing } from '@/core/api/errors';
-import { aplicarNaConversa } from '@/core/data/conversation-live';
-import { mensagensOptions, paginaEm } from '@/core/data/conversation-reads';
+import { aplicarNaConversa } from '@/core/data/conversa/conversation-live';
+import { mensagensOptions, paginaEm } from '@/core/data/conversa/conversation-reads';
 import {
   apagarMensagem,
   enviarMensagem,
   fetchMensagens,
   limparConversa,
   type Mensagem,
-} from '@/core/data/conversations';
-import { readNow } from '@/core/data/data-cache';
-import { gravarConferindo } from '@/core/data/escrita';
-import { louvorKeys } from '@/core/data/louvor-keys';
-import { instanteDe, LIMITE_DA_PAGINA, ordem, ultimaConfirmada } from '@/core/data/mensagens';
+} from '@/core/data/conversa/conversations';
+import {
+  instanteDe,
+  LIMITE_DA_PAGINA,
+  ordem,
+  ultimaConfirmada,
+} from '@/core/data/conversa/mensagens';
 import {
   guardarNaoEnviada,
   type LugarDaConversa,
@@ -19,7 +21,10 @@ import {
   naoEnviada,
   naoEnviadasEm,
   reconhecerNaoEnviadas,
-} from '@/core/data/nao-enviadas';
+} from '@/core/data/conversa/nao-enviadas';
+import { readNow } from '@/core/data/data-cache';
+import { gravarConferindo } from '@/core/data/escrita';
+import { louvorKeys } from '@/core/data/louvor-keys';
 import { instantOf } from '@/core/domain/church-time';
 import { novoIdCliente } from '@/core/domain/id-cliente';
 import type { MemberResources } from '@/session/member-watcher';

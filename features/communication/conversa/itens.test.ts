@@ -1,4 +1,4 @@
-import { mensagemDoDto } from '@/core/data/conversations';
+import { mensagemDoDto } from '@/core/data/conversa/conversations';
 import { criarItens, itensDaConversa } from '@/features/communication/conversa/itens';
 
 const AGORA = '2027-03-11T15:00:00Z';

@@ -1,5 +1,5 @@
-import type { Mensagem } from '@/core/data/conversations';
-import { chaveDaMensagem, instanteDe } from '@/core/data/mensagens';
+import type { Mensagem } from '@/core/data/conversa/conversations';
+import { chaveDaMensagem, instanteDe } from '@/core/data/conversa/mensagens';
 import { diaDe, nomeDoDia } from '@/features/communication/conversa/dias';
 
 /** One row of a conversation. */

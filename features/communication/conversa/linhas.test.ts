@@ -1,4 +1,4 @@
-import { canalDoDto, mensagemDoDto } from '@/core/data/conversations';
+import { canalDoDto, mensagemDoDto } from '@/core/data/conversa/conversations';
 import { dataDaEscala, quandoNaLista, rotuloDoDia } from '@/features/communication/conversa/dias';
 import {
   canalDaVista,

@@ -1,5 +1,5 @@
-import type { Canal, Mensagem } from '@/core/data/conversations';
-import { instanteDe } from '@/core/data/mensagens';
+import type { Canal, Mensagem } from '@/core/data/conversa/conversations';
+import { instanteDe } from '@/core/data/conversa/mensagens';
 import { comparar } from '@/core/domain/comparar';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { CANAL_GERAL } from '@/core/rotas';

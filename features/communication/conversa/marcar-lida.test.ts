@@ -1,7 +1,11 @@
 import { setTimeout as pausa } from 'node:timers/promises';
 import { QueryObserver } from '@tanstack/react-query';
-import { canaisOptions, mensagensOptions, naoLidasOptions } from '@/core/data/conversation-reads';
-import { fetchNaoLidas } from '@/core/data/conversations';
+import {
+  canaisOptions,
+  mensagensOptions,
+  naoLidasOptions,
+} from '@/core/data/conversa/conversation-reads';
+import { fetchNaoLidas } from '@/core/data/conversa/conversations';
 import { marcarLida } from '@/features/communication/conversa/marcar-lida';
 import { startTestChurch } from '@/local-church/test-members';
 

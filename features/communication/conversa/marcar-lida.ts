@@ -1,7 +1,7 @@
-import type { Canal, Mensagem, NaoLidas } from '@/core/data/conversations';
-import { marcarConversaLida } from '@/core/data/conversations';
+import type { Canal, Mensagem, NaoLidas } from '@/core/data/conversa/conversations';
+import { marcarConversaLida } from '@/core/data/conversa/conversations';
+import { linhaDoCanal, zerarCanalNasNaoLidas } from '@/core/data/conversa/eventos-da-conversa';
 import { amend, readOnceMore } from '@/core/data/data-cache';
-import { linhaDoCanal, zerarCanalNasNaoLidas } from '@/core/data/eventos-da-conversa';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { Conversa } from '@/features/communication/conversa/escrever';
 

@@ -7,8 +7,8 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { mensagensOptions, mudarPagina, paginaEm } from '@/core/data/conversation-reads';
-import { fetchMensagens, type Mensagem } from '@/core/data/conversations';
+import { mensagensOptions, mudarPagina, paginaEm } from '@/core/data/conversa/conversation-reads';
+import { fetchMensagens, type Mensagem } from '@/core/data/conversa/conversations';
 import {
   acrescentarAntigas,
   LIMITE_DA_PAGINA,
@@ -16,9 +16,9 @@ import {
   type PaginaDaConversa,
   primeiraConfirmada,
   ultimaConfirmada,
-} from '@/core/data/mensagens';
-import { assinarNaoEnviadas, naoEnviadasEm } from '@/core/data/nao-enviadas';
-import { abrirCanal, porEmCima } from '@/core/data/open-channel';
+} from '@/core/data/conversa/mensagens';
+import { assinarNaoEnviadas, naoEnviadasEm } from '@/core/data/conversa/nao-enviadas';
+import { abrirCanal, porEmCima } from '@/core/data/conversa/open-channel';
 import { diaDe } from '@/features/communication/conversa/dias';
 import type { Conversa } from '@/features/communication/conversa/escrever';
 import { marcarLida } from '@/features/communication/conversa/marcar-lida';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ApiError } from '@/core/api/errors';
-import type { Mensagem } from '@/core/data/conversations';
-import { chaveDaMensagem } from '@/core/data/mensagens';
+import type { Mensagem } from '@/core/data/conversa/conversations';
+import { chaveDaMensagem } from '@/core/data/conversa/mensagens';
 import {
   apagar,
   type Conversa,

@@ -5,7 +5,11 @@ import {
   MINISTRY_STREAM_RECONNECTED,
   type MinistryStreamEvent,
 } from '@/core/api/ministry-stream';
-import { aplicarEventoNoCache, assinarStreams, temStream } from '@/core/data/conversation-live';
+import {
+  aplicarEventoNoCache,
+  assinarStreams,
+  temStream,
+} from '@/core/data/conversa/conversation-live';
 import { appActivity, onAppActivity } from '@/platform/app-activity';
 import { MemberResourcesContext } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';

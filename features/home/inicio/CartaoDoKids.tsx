@@ -1,8 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
+import type { CheckinDeHoje } from '@/core/data/checkin/kids-checkin';
+import { codigoParaLeitor, quemNaoPodeBuscar } from '@/core/data/checkin/kids-checkin-rules';
 import type { FilhoDoInicio } from '@/core/data/home-data';
-import type { CheckinDeHoje } from '@/core/data/kids-checkin';
-import { codigoParaLeitor, quemNaoPodeBuscar } from '@/core/data/kids-checkin-rules';
 import { eventTime } from '@/core/domain/church-time';
 import { horaCurta } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { nomesDosMinisterios } from '@/core/data/presence';
+import { nomesDosMinisterios } from '@/core/data/checkin/presence';
 import { churchHour } from '@/core/domain/church-time';
 import { diaDaSemana, diaPorExtenso, horaCurta } from '@/core/domain/datas';
 import { resolverUrlArquivo } from '@/core/domain/file-address';

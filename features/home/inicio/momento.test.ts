@@ -1,6 +1,6 @@
 import type { ItemDaAgenda } from '@/core/data/agenda';
+import type { PresencaDoMembro } from '@/core/data/checkin/presence';
 import type { EscalaDoInicio, FilhoDoInicio } from '@/core/data/home-data';
-import type { PresencaDoMembro } from '@/core/data/presence';
 import { escolherKids, escolherMomento, parteDoDia } from '@/features/home/inicio/momento';
 
 const HOJE = '2027-03-07';

@@ -1,10 +1,10 @@
 import { ehCulto, type ItemDaAgenda, minutosDaHora } from '@/core/data/agenda';
-import type { EscalaDoInicio, FilhoDoInicio } from '@/core/data/home-data';
 import {
   type CultoDaPresenca,
   checkinEncerrado,
   type PresencaDoMembro,
-} from '@/core/data/presence';
+} from '@/core/data/checkin/presence';
+import type { EscalaDoInicio, FilhoDoInicio } from '@/core/data/home-data';
 import {
   churchDay,
   churchHour,

@@ -1,7 +1,7 @@
 import type { ItemDaAgenda } from '@/core/data/agenda';
+import { checkinDeHojeFromDto } from '@/core/data/checkin/kids-checkin';
+import type { PresencaDoMembro } from '@/core/data/checkin/presence';
 import type { EscalaDoInicio, HomeData } from '@/core/data/home-data';
-import { checkinDeHojeFromDto } from '@/core/data/kids-checkin';
-import type { PresencaDoMembro } from '@/core/data/presence';
 import { meDtoToUser } from '@/core/domain/user';
 import { bannerDestination, scaleRoute } from '@/features/home/inicio/destinos';
 import { checkedInGroups, selectHome } from '@/features/home/inicio/selecao';

@@ -1,11 +1,11 @@
 import { escalaCancelada, type ItemDaAgenda, porDia } from '@/core/data/agenda';
-import type { EscalaDoInicio, FilhoDoInicio, HomeData } from '@/core/data/home-data';
 import {
   type CheckinDeHoje,
   type GrupoDoCheckin,
   gruposDoCheckinDeHoje,
-} from '@/core/data/kids-checkin';
-import type { PresencaDoMembro } from '@/core/data/presence';
+} from '@/core/data/checkin/kids-checkin';
+import type { PresencaDoMembro } from '@/core/data/checkin/presence';
+import type { EscalaDoInicio, FilhoDoInicio, HomeData } from '@/core/data/home-data';
 import { churchToday, type Instant } from '@/core/domain/church-time';
 import { eAdmin, temRecursos } from '@/core/domain/permissions';
 import {

@@ -1,11 +1,15 @@
 import { useIsFocused } from 'expo-router/react-navigation';
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import { catchUp } from '@/core/data/catch-up';
+import {
+  type CheckinDeHoje,
+  checkinKeys,
+  kidsTodayQueryOptions,
+} from '@/core/data/checkin/kids-checkin';
+import { servicePresenceQueryOptions } from '@/core/data/checkin/presence';
 import { accessDenied, askedBefore, confirmedDay, renewDailyReads } from '@/core/data/daily-reads';
 import type { BannerDoInicio } from '@/core/data/home-data';
-import { type CheckinDeHoje, checkinKeys, kidsTodayQueryOptions } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { servicePresenceQueryOptions } from '@/core/data/presence';
 import { watcherGroupOf } from '@/core/data/watcher-group';
 import { churchToday } from '@/core/domain/church-time';
 import { type HomeSelection, homeAccess, selectHome } from '@/features/home/inicio/selecao';

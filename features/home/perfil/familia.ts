@@ -1,6 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { ApiError } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
+import { checkinKeys } from '@/core/data/checkin/kids-checkin';
 import {
   criarConferindo,
   type EnviosDoFormulario,
@@ -9,7 +10,6 @@ import {
 import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
-import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { type Coisa, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
 import { juntarCampos, type Mudancas } from '@/core/domain/juntar-mudancas';

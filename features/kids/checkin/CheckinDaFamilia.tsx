@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { criarDuvida } from '@/core/data/duvida';
-import type { CheckinDeHoje, CriancaNaSala, OpcaoCheckin } from '@/core/data/kids-checkin';
+import type { CheckinDeHoje, CriancaNaSala, OpcaoCheckin } from '@/core/data/checkin/kids-checkin';
 import {
   kidsAvailableIds,
   kidsCheckoutConfirmation,
   kidsCheckoutTime,
   reconcileKidsSelection,
-} from '@/core/data/kids-checkin-rules';
+} from '@/core/data/checkin/kids-checkin-rules';
+import { criarDuvida } from '@/core/data/duvida';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
 import { RetornoDoCheckin } from '@/design/feedback/RetornoDoCheckin';
 import { Check, Clock } from '@/design/icons';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CriancaNaSala, GrupoDoCheckin } from '@/core/data/kids-checkin';
-import { codigoParaLeitor, quemNaoPodeBuscar } from '@/core/data/kids-checkin-rules';
+import type { CriancaNaSala, GrupoDoCheckin } from '@/core/data/checkin/kids-checkin';
+import { codigoParaLeitor, quemNaoPodeBuscar } from '@/core/data/checkin/kids-checkin-rules';
 import { RostoDaCrianca } from '@/design/cards/RostoDaCrianca';
 import { misturarCores } from '@/design/colors';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';

@@ -1,6 +1,5 @@
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
-import type { QuemEnvia } from '@/core/data/checkin-writes';
-import { readNow } from '@/core/data/data-cache';
+import type { QuemEnvia } from '@/core/data/checkin/checkin-writes';
 import {
   type CheckinDeHoje,
   type CriancaNaSala,
@@ -8,9 +7,10 @@ import {
   kidsOptionsQueryOptions,
   kidsTodayQueryOptions,
   type OpcaoCheckin,
-} from '@/core/data/kids-checkin';
-import { KIDS_CHECKOUT_SUCCESS, kidsAvailableIds } from '@/core/data/kids-checkin-rules';
-import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
+} from '@/core/data/checkin/kids-checkin';
+import { KIDS_CHECKOUT_SUCCESS, kidsAvailableIds } from '@/core/data/checkin/kids-checkin-rules';
+import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/checkin/kids-checkin-writes';
+import { readNow } from '@/core/data/data-cache';
 import { triggerLightHaptic } from '@/design/haptic';
 import type { Retorno } from '@/features/kids/checkin/retorno';
 import {

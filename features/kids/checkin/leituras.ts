@@ -1,9 +1,9 @@
 import { useIsFocused } from 'expo-router/react-navigation';
 import { useContext } from 'react';
 import type { ApiClient } from '@/core/api/client';
+import { kidsOptionsQueryOptions, kidsTodayQueryOptions } from '@/core/data/checkin/kids-checkin';
 import { confirmedDay } from '@/core/data/daily-reads';
 import type { QueryOptions } from '@/core/data/data-cache';
-import { kidsOptionsQueryOptions, kidsTodayQueryOptions } from '@/core/data/kids-checkin';
 import type { MemberScope } from '@/core/data/member-keys';
 import { useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';

@@ -1,5 +1,5 @@
-import type { CheckinDeHoje, OpcaoCheckin } from '@/core/data/kids-checkin';
-import { kidsAvailableIds } from '@/core/data/kids-checkin-rules';
+import type { CheckinDeHoje, OpcaoCheckin } from '@/core/data/checkin/kids-checkin';
+import { kidsAvailableIds } from '@/core/data/checkin/kids-checkin-rules';
 import type { KidsOutcomeBanner } from '@/features/kids/checkin/visao';
 
 /** What the last check-in or check-out said, and of which service it spoke. */

@@ -1,4 +1,4 @@
-import { checkinDeHojeFromDto, opcaoCheckinFromDto } from '@/core/data/kids-checkin';
+import { checkinDeHojeFromDto, opcaoCheckinFromDto } from '@/core/data/checkin/kids-checkin';
 import { aindaVale } from '@/features/kids/checkin/retorno';
 import { describeKidsOutcome, partitionKidsView } from '@/features/kids/checkin/visao';
 

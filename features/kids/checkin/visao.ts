@@ -1,4 +1,3 @@
-import type { HomeData } from '@/core/data/home-data';
 import {
   type CheckinDeHoje,
   type CriancaNaSala,
@@ -6,15 +5,16 @@ import {
   gruposDoCheckinDeHoje,
   type OpcaoCheckin,
   type SaidaDoCheckin,
-} from '@/core/data/kids-checkin';
+} from '@/core/data/checkin/kids-checkin';
 import {
   descreverFilhoCheckin,
   formatarHorarioDaSala,
   kidsAvailableIds,
   kidsCheckoutHistory,
   kidsCheckoutTargets,
-} from '@/core/data/kids-checkin-rules';
-import type { KidsCheckinOutcome } from '@/core/data/kids-checkin-writes';
+} from '@/core/data/checkin/kids-checkin-rules';
+import type { KidsCheckinOutcome } from '@/core/data/checkin/kids-checkin-writes';
+import type { HomeData } from '@/core/data/home-data';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
 import { diaPorExtenso, formatarHoraCurta } from '@/core/domain/datas';
 import { canShowKids, type SessionState } from '@/session/session-kinds';

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { NaoLidas } from '@/core/data/conversations';
+import type { NaoLidas } from '@/core/data/conversa/conversations';
 import { rotaDoMinisterio } from '@/core/rotas';
 import { AtalhoDaDisponibilidade } from '@/design/cards/AtalhoDaDisponibilidade';
 import { misturarCores } from '@/design/colors';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import type { CultoDaPresenca } from '@/core/data/presence';
+import type { CultoDaPresenca } from '@/core/data/checkin/presence';
 import { diaComFeira, nomeDoMes, semanaEData } from '@/core/domain/datas';
 import { PilulaDeCulto } from '@/features/team/lista-de-presenca/PilulaDeCulto';
 

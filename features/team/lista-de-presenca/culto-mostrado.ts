@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { CultoDaPresenca } from '@/core/data/presence';
+import type { CultoDaPresenca } from '@/core/data/checkin/presence';
 import { cultoInicial } from '@/features/team/lista-de-presenca/regras';
 
 /**

@@ -1,8 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import { textoCru, umRegistro } from '@/core/api/dto';
 import { segmento } from '@/core/api/path';
+import { SERVICE_PRESENCE_TABLES } from '@/core/data/checkin/kids-checkin';
 import { GOOD_FOR_A_MINUTE, lerAgora, type QueryOptions } from '@/core/data/data-cache';
-import { SERVICE_PRESENCE_TABLES } from '@/core/data/kids-checkin';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryPath } from '@/core/data/ministries';
 import { chaveDaGestao } from '@/features/management/chave-da-gestao';

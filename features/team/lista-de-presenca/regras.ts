@@ -1,6 +1,6 @@
 import { textoCru } from '@/core/api/dto';
 import { cru, type Lido, lista, quanto, registro, sim } from '@/core/api/registro';
-import { type CultoDaPresenca, cultoDaPresencaFromDto } from '@/core/data/presence';
+import { type CultoDaPresenca, cultoDaPresencaFromDto } from '@/core/data/checkin/presence';
 import { collator } from '@/core/domain/collator';
 import { contagem } from '@/core/domain/contagem';
 

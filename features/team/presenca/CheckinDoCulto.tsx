@@ -1,6 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CultoDaPresenca, MinisterioDaPresenca, PresencaDoMembro } from '@/core/data/presence';
+import type {
+  CultoDaPresenca,
+  MinisterioDaPresenca,
+  PresencaDoMembro,
+} from '@/core/data/checkin/presence';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
 import { formatarHoraCurta } from '@/core/domain/datas';
 import { resolverUrlArquivo } from '@/core/domain/file-address';

@@ -6,7 +6,7 @@ import {
   checkinEncerrado,
   type PresencaDoMembro,
   servicePresenceQueryOptions,
-} from '@/core/data/presence';
+} from '@/core/data/checkin/presence';
 import {
   CHURCH_TIME_LABEL,
   churchDay,

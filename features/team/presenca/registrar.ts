@@ -1,6 +1,6 @@
-import type { QuemEnvia } from '@/core/data/checkin-writes';
-import { checkinKeys } from '@/core/data/kids-checkin';
-import { type PresencaDoMembro, submitServicePresence } from '@/core/data/presence';
+import type { QuemEnvia } from '@/core/data/checkin/checkin-writes';
+import { checkinKeys } from '@/core/data/checkin/kids-checkin';
+import { type PresencaDoMembro, submitServicePresence } from '@/core/data/checkin/presence';
 import { triggerLightHaptic } from '@/design/haptic';
 import {
   describePresenceFailure,

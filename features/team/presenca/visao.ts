@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import type { PresencaDoMembro, ServicePresenceOutcome } from '@/core/data/presence';
+import type { PresencaDoMembro, ServicePresenceOutcome } from '@/core/data/checkin/presence';
 import { CHURCH_TIME_LABEL, type EventTime, eventTime } from '@/core/domain/church-time';
 import { formatarHoraCurta } from '@/core/domain/datas';
 import { canShowMinistries, type SessionState } from '@/session/session-kinds';

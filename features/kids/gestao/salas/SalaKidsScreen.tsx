@@ -1,9 +1,9 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { kidsCheckoutConfirmation } from '@/core/data/checkin/kids-checkin-rules';
 import { readOnceMore } from '@/core/data/data-cache';
 import { comFim } from '@/core/data/escrita';
-import { kidsCheckoutConfirmation } from '@/core/data/kids-checkin-rules';
 import { novaEdicao } from '@/core/data/mudanca';
 import { rotaDaGestao } from '@/core/rotas';
 import { voltar } from '@/design/abrir-rota';

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
+import { textoDeQuemSaiu } from '@/core/data/checkin/kids-checkin-rules';
 import { readNow } from '@/core/data/data-cache';
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
-import { textoDeQuemSaiu } from '@/core/data/kids-checkin-rules';
 import { comparar } from '@/core/domain/comparar';
 import { mesmo } from '@/core/domain/juntar-mudancas';
 import {

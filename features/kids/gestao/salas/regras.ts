@@ -1,4 +1,4 @@
-import { kidsCheckoutTime } from '@/core/data/kids-checkin-rules';
+import { kidsCheckoutTime } from '@/core/data/checkin/kids-checkin-rules';
 import { collator } from '@/core/domain/collator';
 import { comparar } from '@/core/domain/comparar';
 import { semanaEData } from '@/core/domain/datas';

@@ -1,8 +1,8 @@
 import { QueryObserver } from '@tanstack/react-query';
+import { checkinDeHojeFromDto, checkinKeys } from '@/core/data/checkin/kids-checkin';
+import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/checkin/kids-checkin-writes';
 import { confirmedDay, renewDailyReads, watchDailyReads } from '@/core/data/daily-reads';
 import { createDataCache, type DataCache } from '@/core/data/data-cache';
-import { checkinDeHojeFromDto, checkinKeys } from '@/core/data/kids-checkin';
-import { submitKidsCheckin, submitKidsCheckout } from '@/core/data/kids-checkin-writes';
 import { memberKeys } from '@/core/data/member-keys';
 import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';

@@ -1,4 +1,4 @@
-import type { Mensagem } from '@/core/data/conversations';
+import type { Mensagem } from '@/core/data/conversa/conversations';
 import { instantOf } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 

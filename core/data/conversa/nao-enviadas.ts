@@ -1,6 +1,6 @@
 import { asDtoList } from '@/core/api/dto';
 import { cru, de, type Lido, registro } from '@/core/api/registro';
-import type { EstadoDoEnvio, Mensagem } from '@/core/data/conversations';
+import type { EstadoDoEnvio, Mensagem } from '@/core/data/conversa/conversations';
 import type { MemberScope } from '@/core/data/member-keys';
 import { read, remove, write } from '@/platform/secure-storage';
 

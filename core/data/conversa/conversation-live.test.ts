@@ -3,10 +3,10 @@ import {
   assinarStreams,
   registrarStream,
   temStream,
-} from '@/core/data/conversation-live';
+} from '@/core/data/conversa/conversation-live';
+import { abrirCanal } from '@/core/data/conversa/open-channel';
 import { createDataCache } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
-import { abrirCanal } from '@/core/data/open-channel';
 import { scope } from '@/core/data/test-scope';
 
 const mensagem = {

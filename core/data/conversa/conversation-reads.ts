@@ -6,18 +6,18 @@ import {
   fetchMensagens,
   fetchNaoLidas,
   type NaoLidas,
-} from '@/core/data/conversations';
-import { amend, type DataCache, type QueryOptions } from '@/core/data/data-cache';
-import { louvorKeys } from '@/core/data/louvor-keys';
-import type { MemberScope } from '@/core/data/member-keys';
+} from '@/core/data/conversa/conversations';
 import {
   LIMITE_DA_PAGINA,
   mesclarMensagens,
   ordem,
   type PaginaDaConversa,
   paginaLida,
-} from '@/core/data/mensagens';
-import { type LugarDaConversa, reconhecerNaoEnviadas } from '@/core/data/nao-enviadas';
+} from '@/core/data/conversa/mensagens';
+import { type LugarDaConversa, reconhecerNaoEnviadas } from '@/core/data/conversa/nao-enviadas';
+import { amend, type DataCache, type QueryOptions } from '@/core/data/data-cache';
+import { louvorKeys } from '@/core/data/louvor-keys';
+import type { MemberScope } from '@/core/data/member-keys';
 
 /** Whoever comes back within ten minutes sees at once what was read before. */
 const GUARDADA = { gcTime: 600_000, retry: 1 } as const;

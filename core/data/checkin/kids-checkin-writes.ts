@@ -6,8 +6,7 @@ import {
   guardar,
   invalidateCheckinQueries,
   type QuemEnvia,
-} from '@/core/data/checkin-writes';
-import { amend } from '@/core/data/data-cache';
+} from '@/core/data/checkin/checkin-writes';
 import {
   type CheckinDeHoje,
   type CheckinResultado,
@@ -19,8 +18,9 @@ import {
   type OpcaoCheckin,
   readKidsOptions,
   readKidsToday,
-} from '@/core/data/kids-checkin';
-import { textoDeQuemSaiu } from '@/core/data/kids-checkin-rules';
+} from '@/core/data/checkin/kids-checkin';
+import { textoDeQuemSaiu } from '@/core/data/checkin/kids-checkin-rules';
+import { amend } from '@/core/data/data-cache';
 import { ehRegistro } from '@/core/domain/registro';
 
 export type KidsCheckinOutcome =

@@ -1,11 +1,11 @@
-import type { Canal, Mensagem } from '@/core/data/conversations';
+import type { Canal, Mensagem } from '@/core/data/conversa/conversations';
 import {
   aplicarNaPagina,
   aplicarNasNaoLidas,
   aplicarNosCanais,
   eventoDeConversa,
   zerarCanalNasNaoLidas,
-} from '@/core/data/eventos-da-conversa';
+} from '@/core/data/conversa/eventos-da-conversa';
 
 const naRede = (minuto: number, mais = {}) => ({
   id: `m${minuto}`,

@@ -1,18 +1,18 @@
 import { MINISTRY_STREAM_RECONNECTED, type MinistryStreamEvent } from '@/core/api/ministry-stream';
-import { mudarPagina, paginaEm } from '@/core/data/conversation-reads';
-import type { Canal, NaoLidas } from '@/core/data/conversations';
-import { amend, type DataCache, readOnceMore } from '@/core/data/data-cache';
+import { mudarPagina, paginaEm } from '@/core/data/conversa/conversation-reads';
+import type { Canal, NaoLidas } from '@/core/data/conversa/conversations';
 import {
   aplicarNaPagina,
   aplicarNasNaoLidas,
   aplicarNosCanais,
   type EventoDeConversa,
   eventoDeConversa,
-} from '@/core/data/eventos-da-conversa';
+} from '@/core/data/conversa/eventos-da-conversa';
+import { reconhecerNaoEnviadas } from '@/core/data/conversa/nao-enviadas';
+import { estaAberto } from '@/core/data/conversa/open-channel';
+import { amend, type DataCache, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { MemberScope } from '@/core/data/member-keys';
-import { reconhecerNaoEnviadas } from '@/core/data/nao-enviadas';
-import { estaAberto } from '@/core/data/open-channel';
 
 /** How many screens hold a ministry's live stream, by its id. */
 const streams = new Map<string, number>();

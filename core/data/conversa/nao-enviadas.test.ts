@@ -30,7 +30,7 @@ afterEach(() => guardado.clear());
 /** The app, started anew. */
 function abrirApp() {
   jest.resetModules();
-  const app: typeof import('@/core/data/nao-enviadas') = require('@/core/data/nao-enviadas');
+  const app: typeof import('@/core/data/conversa/nao-enviadas') = require('@/core/data/conversa/nao-enviadas');
   app.assinarNaoEnviadas(() => {});
   return { ...app, estados: () => app.naoEnviadasEm(lugar).map(({ estado }) => estado) };
 }

@@ -1,7 +1,7 @@
 import { CancelledError, hashKey } from '@tanstack/react-query';
 import type { ApiClient } from '@/core/api/client';
+import { checkinKeys } from '@/core/data/checkin/kids-checkin';
 import type { DataCache } from '@/core/data/data-cache';
-import { checkinKeys } from '@/core/data/kids-checkin';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 
 type Chave = readonly unknown[];

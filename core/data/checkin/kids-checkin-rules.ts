@@ -3,7 +3,7 @@ import type {
   CriancaNaSala,
   OpcaoCheckin,
   SaidaDoCheckin,
-} from '@/core/data/kids-checkin';
+} from '@/core/data/checkin/kids-checkin';
 import { churchHour, civilDate } from '@/core/domain/church-time';
 import { contagem } from '@/core/domain/contagem';
 import { formatarHoraCurta } from '@/core/domain/datas';

@@ -1,12 +1,17 @@
 import type { MinistryStreamEvent } from '@/core/api/ministry-stream';
-import { type Canal, type Mensagem, mensagemDoDto, type NaoLidas } from '@/core/data/conversations';
+import {
+  type Canal,
+  type Mensagem,
+  mensagemDoDto,
+  type NaoLidas,
+} from '@/core/data/conversa/conversations';
 import {
   instanteDe,
   mesclarMensagens,
   ordem,
   type PaginaDaConversa,
   primeiraConfirmada,
-} from '@/core/data/mensagens';
+} from '@/core/data/conversa/mensagens';
 import { ehRegistro } from '@/core/domain/registro';
 
 /** What a ministry's live line says of one of its conversations. */

@@ -5,7 +5,7 @@ import {
   fetchNaoLidas,
   marcarConversaLida,
   mensagemDoDto,
-} from '@/core/data/conversations';
+} from '@/core/data/conversa/conversations';
 import { servidorDeTeste } from '@/core/data/test-server';
 
 test.each([

@@ -1,4 +1,4 @@
-import type { Mensagem } from '@/core/data/conversations';
+import type { Mensagem } from '@/core/data/conversa/conversations';
 import {
   chaveDaMensagem,
   conciliarPagina,
@@ -6,7 +6,7 @@ import {
   type PaginaDaConversa,
   paginaLida,
   ultimaConfirmada,
-} from '@/core/data/mensagens';
+} from '@/core/data/conversa/mensagens';
 
 /** Written at minute `n`. */
 const m = (n: number, mais: Partial<Mensagem> = {}): Mensagem => ({

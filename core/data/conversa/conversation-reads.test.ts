@@ -1,9 +1,9 @@
 import { setTimeout as pausa } from 'node:timers/promises';
 import { QueryObserver } from '@tanstack/react-query';
-import { aplicarEventoNoCache } from '@/core/data/conversation-live';
-import { mensagensOptions, mudarPagina, paginaEm } from '@/core/data/conversation-reads';
-import { fetchMensagens } from '@/core/data/conversations';
-import { acrescentarAntigas } from '@/core/data/mensagens';
+import { aplicarEventoNoCache } from '@/core/data/conversa/conversation-live';
+import { mensagensOptions, mudarPagina, paginaEm } from '@/core/data/conversa/conversation-reads';
+import { fetchMensagens } from '@/core/data/conversa/conversations';
+import { acrescentarAntigas } from '@/core/data/conversa/mensagens';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const LOUVOR = 'min-louvor';

@@ -1,12 +1,12 @@
-import { createDataCache } from '@/core/data/data-cache';
-import { checkinKeys } from '@/core/data/kids-checkin';
-import { memberKeys } from '@/core/data/member-keys';
+import { checkinKeys } from '@/core/data/checkin/kids-checkin';
 import {
   checkinEncerrado,
   corHexDoMinisterio,
   readServicePresence,
   submitServicePresence,
-} from '@/core/data/presence';
+} from '@/core/data/checkin/presence';
+import { createDataCache } from '@/core/data/data-cache';
+import { memberKeys } from '@/core/data/member-keys';
 import { scope } from '@/core/data/test-scope';
 import { servidorDeTeste } from '@/core/data/test-server';
 

@@ -8,9 +8,9 @@ import {
   guardar,
   invalidateCheckinQueries,
   type QuemEnvia,
-} from '@/core/data/checkin-writes';
+} from '@/core/data/checkin/checkin-writes';
+import { checkinKeys } from '@/core/data/checkin/kids-checkin';
 import { lerAgora, type QueryOptions, READ_EACH_TIME } from '@/core/data/data-cache';
-import { checkinKeys } from '@/core/data/kids-checkin';
 import type { MemberScope } from '@/core/data/member-keys';
 import {
   churchDay,

@@ -2,7 +2,7 @@ import {
   checkinDeHojeFromDto,
   gruposDoCheckinDeHoje,
   opcaoCheckinFromDto,
-} from '@/core/data/kids-checkin';
+} from '@/core/data/checkin/kids-checkin';
 import {
   calcularIdadeNaData,
   codigoParaLeitor,
@@ -14,7 +14,7 @@ import {
   kidsCheckoutTargets,
   kidsCheckoutTime,
   reconcileKidsSelection,
-} from '@/core/data/kids-checkin-rules';
+} from '@/core/data/checkin/kids-checkin-rules';
 import { formatarHoraCurta } from '@/core/domain/datas';
 
 test.each([
