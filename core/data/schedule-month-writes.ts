@@ -58,17 +58,17 @@ const resultadoDaAutomatica = registro({
 });
 export type ResultadoDaAutomatica = Lido<typeof resultadoDaAutomatica>;
 
-const cultoPath = (ministryId: string, eventoId: string) =>
-  `${escalasPath(ministryId)}/culto/${segmento(eventoId)}`;
+const cultoPath = (ministerioId: string, eventoId: string) =>
+  `${escalasPath(ministerioId)}/culto/${segmento(eventoId)}`;
 
 /** `substituir`: who is in the place now; nobody for an open one. */
 export async function colocarNoPosto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   eventoId: string,
   { funcao, pessoaId, substituir }: { funcao: string; pessoaId: string; substituir?: string },
 ): Promise<ResultadoDoPosto> {
-  const reply = await api.put(`${cultoPath(ministryId, eventoId)}/posto`, {
+  const reply = await api.put(`${cultoPath(ministerioId, eventoId)}/posto`, {
     funcao,
     pessoa_id: pessoaId,
     substituir: substituir ?? null,
@@ -78,23 +78,23 @@ export async function colocarNoPosto(
 
 export async function tirarDoPosto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   eventoId: string,
   funcao: string,
   pessoaId: string,
 ): Promise<void> {
   const lugar = `funcao=${encodeURIComponent(funcao)}&pessoa_id=${encodeURIComponent(pessoaId)}`;
-  await api.delete(`${cultoPath(ministryId, eventoId)}/posto?${lugar}`);
+  await api.delete(`${cultoPath(ministerioId, eventoId)}/posto?${lugar}`);
 }
 
 /** How many people a service needs in a role. */
 export async function ajustarPostoDoCulto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   eventoId: string,
   posto: PostoDoCulto & { mesmoDiaNoMes?: boolean },
 ): Promise<ResultadoDoAjuste> {
-  const reply = await api.put(`${cultoPath(ministryId, eventoId)}/postos`, {
+  const reply = await api.put(`${cultoPath(ministerioId, eventoId)}/postos`, {
     funcao: posto.funcao,
     quantidade: posto.quantidade,
     mesmo_dia_no_mes: posto.mesmoDiaNoMes ?? false,
@@ -105,29 +105,29 @@ export async function ajustarPostoDoCulto(
 /** From then on the team sees it. */
 export async function publicarEscala(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
 ): Promise<void> {
-  await api.post(`${escalaPath(ministryId, escalaId)}/publicar`);
+  await api.post(`${escalaPath(ministerioId, escalaId)}/publicar`);
 }
 
 /** Says how many services were published. */
 export async function publicarMesDeEscalas(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   mes: string,
 ): Promise<number> {
-  const publicados = numero(await api.post(`${escalasPath(ministryId)}/publicar-mes`, { mes }));
+  const publicados = numero(await api.post(`${escalasPath(ministerioId)}/publicar-mes`, { mes }));
   if (publicados === undefined) throw unreadableReply();
   return publicados;
 }
 
 export async function apagarEscalaDoCulto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
 ): Promise<void> {
-  await api.delete(escalaPath(ministryId, escalaId));
+  await api.delete(escalaPath(ministerioId, escalaId));
 }
 
 /**
@@ -137,11 +137,11 @@ export async function apagarEscalaDoCulto(
  */
 export async function restaurarCulto(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   eventoId: string,
   { existia, status, postos, itens }: RetratoDoCulto,
 ): Promise<void> {
-  await api.put(`${cultoPath(ministryId, eventoId)}/restaurar`, {
+  await api.put(`${cultoPath(ministerioId, eventoId)}/restaurar`, {
     existia,
     status: status ?? null,
     postos: postos.map(postoDoCulto.linha),
@@ -155,11 +155,11 @@ export async function restaurarCulto(
  */
 export async function montarEscalaAutomatica(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   mes: string,
   dividirPorIgual: boolean,
 ): Promise<ResultadoDaAutomatica> {
-  const reply = await api.post(`${escalasPath(ministryId)}/automatica`, {
+  const reply = await api.post(`${escalasPath(ministerioId)}/automatica`, {
     mes,
     dividir_por_igual: dividirPorIgual,
   });

@@ -119,19 +119,19 @@ export const ESCALAR_TABLES = [
 
 export const escalarKeys = {
   /** The head of the keys of all months. */
-  meses: (scope: MemberScope, ministryId: string) =>
-    ministryShellKeys.tab(scope, ministryId, 'escalar'),
-  mes: (scope: MemberScope, ministryId: string, mes: string) =>
-    ministryShellKeys.tab(scope, ministryId, 'escalar', mes),
+  meses: (scope: MemberScope, ministerioId: string) =>
+    ministryShellKeys.tab(scope, ministerioId, 'escalar'),
+  mes: (scope: MemberScope, ministerioId: string, mes: string) =>
+    ministryShellKeys.tab(scope, ministerioId, 'escalar', mes),
 };
 
 export async function lerMesDeEscalas(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   mes: string,
   signal?: AbortSignal,
 ): Promise<MesDeEscalas> {
-  const path = `${escalasPath(ministryId)}/mes?${new URLSearchParams({ mes })}`;
+  const path = `${escalasPath(ministerioId)}/mes?${new URLSearchParams({ mes })}`;
   return mesDeEscalas({ mes, ...umRegistro(await lerAgora(api, path, signal)) });
 }
 
@@ -139,11 +139,11 @@ export async function lerMesDeEscalas(
 export const mesDeEscalasOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   mes: string,
 ): QueryOptions<MesDeEscalas> => ({
-  queryKey: escalarKeys.mes(scope, ministryId, mes),
-  queryFn: ({ signal }) => lerMesDeEscalas(api, ministryId, mes, signal),
+  queryKey: escalarKeys.mes(scope, ministerioId, mes),
+  queryFn: ({ signal }) => lerMesDeEscalas(api, ministerioId, mes, signal),
   ...GOOD_FOR_A_MINUTE,
   meta: { tabelas: ESCALAR_TABLES },
 });

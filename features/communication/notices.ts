@@ -13,8 +13,8 @@ import { canAccessMemberMinistryList } from '@/features/ministry-shell/access';
 import type { MinistryPermissions } from '@/features/ministry-shell/context';
 
 export const noticeKeys = {
-  ministry: (scope: MemberScope, ministryId: string) =>
-    ministryShellKeys.tab(scope, ministryId, 'avisos'),
+  ministry: (scope: MemberScope, ministerioId: string) =>
+    ministryShellKeys.tab(scope, ministerioId, 'avisos'),
 };
 
 export const NOTICE_TABLES = ['avisos'] as const;
@@ -34,22 +34,26 @@ function maisNovoPrimeiro(a: Aviso, b: Aviso): number {
 /** The ministry's notices that are on the air, the newest first. */
 export const selectMinistryNotices = (
   todos: readonly Aviso[],
-  ministryId: string,
+  ministerioId: string,
   hoje: string,
 ): Aviso[] =>
   todos
-    .filter((aviso) => aviso.ministerioId === ministryId && noticeOnAir(aviso, hoje))
+    .filter((aviso) => aviso.ministerioId === ministerioId && noticeOnAir(aviso, hoje))
     .sort(maisNovoPrimeiro);
 
 export const ministryNoticesOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
 ): QueryOptions<Aviso[]> => ({
-  queryKey: noticeKeys.ministry(scope, ministryId),
+  queryKey: noticeKeys.ministry(scope, ministerioId),
   queryFn: async ({ signal }) =>
-    scope.access === 'member' && ministryId !== ''
-      ? selectMinistryNotices(await avisos.ler(api, ministryId, signal), ministryId, churchToday())
+    scope.access === 'member' && ministerioId !== ''
+      ? selectMinistryNotices(
+          await avisos.ler(api, ministerioId, signal),
+          ministerioId,
+          churchToday(),
+        )
       : [],
   ...READ_EACH_TIME,
 });

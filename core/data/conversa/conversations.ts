@@ -87,27 +87,27 @@ export function canalDoDto(dto: Dto, meuUserId: string | undefined): Canal {
 /** `porMinisterio`: by the ministry's id. */
 export type NaoLidas = { total: number; porMinisterio: Readonly<Record<string, number>> };
 
-const conversasPath = (ministryId: string) => `${ministryPath(ministryId)}/conversas`;
-const canalPath = (ministryId: string, canal: string) =>
-  `${conversasPath(ministryId)}/${segmento(canal)}`;
+const conversasPath = (ministerioId: string) => `${ministryPath(ministerioId)}/conversas`;
+const canalPath = (ministerioId: string, canal: string) =>
+  `${conversasPath(ministerioId)}/${segmento(canal)}`;
 
 export async function fetchCanais(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   meuUserId: string | undefined,
   signal?: AbortSignal,
 ): Promise<Canal[]> {
-  const reply = await lerAgora(api, conversasPath(ministryId), signal);
+  const reply = await lerAgora(api, conversasPath(ministerioId), signal);
   return asDtoList(reply).map((dto) => canalDoDto(dto, meuUserId));
 }
 
 export async function fetchCanaisArquivados(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   meuUserId: string | undefined,
   signal?: AbortSignal,
 ): Promise<Canal[]> {
-  const reply = await lerAgora(api, `${conversasPath(ministryId)}/arquivadas`, signal);
+  const reply = await lerAgora(api, `${conversasPath(ministerioId)}/arquivadas`, signal);
   return asDtoList(reply).map((dto) => ({ ...canalDoDto(dto, meuUserId), arquivada: true }));
 }
 
@@ -122,7 +122,7 @@ export type PaginaDeMensagens = {
 
 export async function fetchMensagens(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   canal: string,
   { antes, depois, limite = 50, meuUserId }: PaginaDeMensagens = {},
   signal?: AbortSignal,
@@ -131,19 +131,19 @@ export async function fetchMensagens(
   if (antes) query.set('antes', antes);
   if (depois) query.set('depois', depois);
   query.set('limite', String(limite));
-  const reply = await lerAgora(api, `${canalPath(ministryId, canal)}/mensagens?${query}`, signal);
+  const reply = await lerAgora(api, `${canalPath(ministerioId, canal)}/mensagens?${query}`, signal);
   return asDtoList(reply).map((dto) => mensagemDoDto(dto, meuUserId));
 }
 
 export async function enviarMensagem(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   canal: string,
   mensagem: string,
   idCliente: string,
   meuUserId: string | undefined,
 ): Promise<Mensagem> {
-  const reply = await api.post(`${canalPath(ministryId, canal)}/mensagens`, {
+  const reply = await api.post(`${canalPath(ministerioId, canal)}/mensagens`, {
     texto: mensagem,
     id_cliente: idCliente,
   });
@@ -154,38 +154,38 @@ export async function enviarMensagem(
 
 export async function apagarMensagem(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   canal: string,
   mensagemId: string,
 ): Promise<void> {
-  await api.delete(`${canalPath(ministryId, canal)}/mensagens/${segmento(mensagemId)}`);
+  await api.delete(`${canalPath(ministerioId, canal)}/mensagens/${segmento(mensagemId)}`);
 }
 
 /** `ate`: the `criadaEm` of the newest message seen. */
 export async function marcarConversaLida(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   canal: string,
   ate?: string,
 ): Promise<void> {
-  await api.post(`${canalPath(ministryId, canal)}/lida`, { ate: ate ?? null });
+  await api.post(`${canalPath(ministerioId, canal)}/lida`, { ate: ate ?? null });
 }
 
 /** Empties the channel for everyone. */
 export async function limparConversa(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   canal: string,
 ): Promise<void> {
-  await api.post(`${canalPath(ministryId, canal)}/limpar`);
+  await api.post(`${canalPath(ministerioId, canal)}/limpar`);
 }
 
 export async function fetchNaoLidas(api: ApiClient, signal?: AbortSignal): Promise<NaoLidas> {
   const reply = await lerAgora(api, '/api/me/conversas/nao-lidas', signal);
   const { total, por_ministerio } = umRegistro(reply ?? {});
   const porMinisterio: Record<string, number> = {};
-  for (const [ministryId, valor] of Object.entries(umRegistro(por_ministerio ?? {}))) {
-    porMinisterio[ministryId] = numero(valor) ?? 0;
+  for (const [ministerioId, valor] of Object.entries(umRegistro(por_ministerio ?? {}))) {
+    porMinisterio[ministerioId] = numero(valor) ?? 0;
   }
   return { total: numero(total) ?? 0, porMinisterio };
 }

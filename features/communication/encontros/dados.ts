@@ -9,8 +9,8 @@ import { somarDias } from '@/core/domain/datas';
 import { type Periodo, periodoDoFiltro } from '@/core/domain/meses';
 import { type MinistryMeeting, mapMinistryMeetingDto } from '@/features/communication/registros';
 
-export const ehDoMinisterio = ({ ministerio_id }: Dto, ministryId: string): boolean =>
-  texto(ministerio_id) === ministryId;
+export const ehDoMinisterio = ({ ministerio_id }: Dto, ministerioId: string): boolean =>
+  texto(ministerio_id) === ministerioId;
 
 /** The agenda's own list of all ministries, read anew at each opening: others answer all the time. */
 export const nativeMinistryMeetingsOptions = (
@@ -23,11 +23,11 @@ export const nativeMinistryMeetingsOptions = (
  */
 export function selectMinistryMeetings(
   linhas: readonly Dto[],
-  ministryId: string,
+  ministerioId: string,
   hoje: string,
 ): MinistryMeeting[] {
   return linhas
-    .filter((dto) => ehDoMinisterio(dto, ministryId))
+    .filter((dto) => ehDoMinisterio(dto, ministerioId))
     .map(mapMinistryMeetingDto)
     .filter(({ data }) => data !== '')
     .sort((a, b) => {

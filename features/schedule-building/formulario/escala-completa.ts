@@ -60,11 +60,11 @@ export type PedidoDaEscala = {
 
 export async function lerEscalaCompleta(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
   signal?: AbortSignal,
 ): Promise<EscalaCompleta> {
-  const reply = await lerAgora(api, `${escalaPath(ministryId, escalaId)}/completa`, signal);
+  const reply = await lerAgora(api, `${escalaPath(ministerioId, escalaId)}/completa`, signal);
   const escala = escalaCompleta(umRegistro(reply));
   // Read as a schedule without people, a reply that is none would take them all away.
   if (!escala.id) throw unreadableReply();
@@ -72,18 +72,18 @@ export async function lerEscalaCompleta(
 }
 
 export const escalaFormKeys = {
-  completa: (scope: MemberScope, ministryId: string, escalaId: string) =>
-    ministryShellKeys.tab(scope, ministryId, 'escala-completa', escalaId),
+  completa: (scope: MemberScope, ministerioId: string, escalaId: string) =>
+    ministryShellKeys.tab(scope, ministerioId, 'escala-completa', escalaId),
 };
 
 export const escalaCompletaOptions = (
   api: ApiClient,
   scope: MemberScope,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
 ): QueryOptions<EscalaCompleta> => ({
-  queryKey: escalaFormKeys.completa(scope, ministryId, escalaId),
-  queryFn: ({ signal }) => lerEscalaCompleta(api, ministryId, escalaId, signal),
+  queryKey: escalaFormKeys.completa(scope, ministerioId, escalaId),
+  queryFn: ({ signal }) => lerEscalaCompleta(api, ministerioId, escalaId, signal),
   staleTime: 0,
   gcTime: 300_000,
   retry: false,
@@ -114,10 +114,10 @@ const corpoDaEscala = (pedido: PedidoDaEscala) => ({
 /** Gives the first one of a series. */
 export async function criarEscala(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   pedido: PedidoDaEscala,
 ): Promise<{ id: string }> {
-  const reply = await api.post(escalasPath(ministryId), corpoDaEscala(pedido));
+  const reply = await api.post(escalasPath(ministerioId), corpoDaEscala(pedido));
   const id = textoCru(umRegistro(reply).id);
   // Nobody could save its songs, and the next save would make another one.
   if (!id) throw unreadableReply();
@@ -126,10 +126,10 @@ export async function criarEscala(
 
 export async function atualizarEscala(
   api: ApiClient,
-  ministryId: string,
+  ministerioId: string,
   escalaId: string,
   { repetir, repetirAte, soDoMinisterio, ...pedido }: PedidoDaEscala,
 ): Promise<{ id: string }> {
-  const reply = await api.put(escalaPath(ministryId, escalaId), corpoDaEscala(pedido));
+  const reply = await api.put(escalaPath(ministerioId, escalaId), corpoDaEscala(pedido));
   return { id: (ehRegistro(reply) && textoCru(reply.id)) || escalaId };
 }
