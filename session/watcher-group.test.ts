@@ -14,7 +14,7 @@ import {
 const scope = { baseUrl: '', sessionId: 's', userId: 'ana', access: 'member' } as const;
 
 /** A session with its member area open, to which a test adds watchers of its own. */
-async function enter() {
+async function enter(random?: () => number) {
   const { clock, advance } = createHandClock();
   const { lifecycle, setActive } = createHandLifecycle();
   const church = createTestChurch();
@@ -27,7 +27,7 @@ async function enter() {
     fetchImpl: church.fetchImpl,
   });
   let turn = 0;
-  const restless = { ...clock, random: () => (turn++ % 7) / 7 };
+  const restless = { ...clock, random: random ?? (() => (turn++ % 7) / 7) };
   createSessionRefresh({
     api,
     lifecycle,
@@ -90,6 +90,17 @@ test('who follows the versions asks with the others, and hears of each change', 
   expect(heard).toEqual(['avisos']);
 });
 
+test('who comes in right between two checks asks with the others from then on', async () => {
+  const { follow, asked, advance } = await enter(() => 0.9);
+  await advance(8_800);
+  follow();
+  await settle();
+  await advance(60_000);
+  asked();
+  await advance(600_000);
+  expect(asked()).toBeLessThanOrEqual(40);
+});
+
 test('a church that can’t answer isn’t asked again at once by everybody who waits', async () => {
   const { church, follow, asked, advance } = await enter();
   follow();
@@ -106,8 +117,8 @@ test('who was not answered keeps its distance, whatever the others ask', async (
   const { reads } = follow(() => Promise.reject(new Error('sem rede')));
   await advance(240_000);
   const waits = reads.slice(1).map((at, i) => at - (reads[i] ?? 0));
-  expect(waits[0]).toBeGreaterThanOrEqual(22_500);
-  expect(Math.min(...waits.slice(1))).toBeGreaterThanOrEqual(52_500);
+  expect(waits[0]).toBeGreaterThanOrEqual(21_000);
+  expect(Math.min(...waits.slice(1))).toBeGreaterThanOrEqual(51_000);
 });
 
 test('a check that lost its line in the pocket keeps nobody waiting on the return', async () => {

@@ -8,8 +8,8 @@ export const INTERVALO_MS = 15_000;
 export const INTERVALO_MAXIMO_MS = 60_000;
 export const JITTER_MS = 3_000;
 export const RESPIRO_MS = 5_000;
-/** Whoever is due within this time reads along with another. Half an interval: so any two soon meet. */
-const JUNTOS_MS = INTERVALO_MS / 2;
+/** Whoever is due within this time reads along with another. Half the longest wait: so any two meet at once. */
+const JUNTOS_MS = (INTERVALO_MS + JITTER_MS) / 2;
 
 /** The version of every table, as the server's reply tells it. */
 export type Atualizacoes = {
