@@ -93,6 +93,7 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
   const [rascunho, setRascunho] = useState(inicial);
   // What is handed over by the same press that saves must go along.
   const ultimo = useRef(inicial);
+  const eventoId = culto?.eventoId ?? escala?.eventoId;
   const [gravador] = useState(() =>
     criarGravador({
       resources,
@@ -100,7 +101,7 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
       tipo,
       inicial,
       escalaId: escala?.id,
-      culto: culto && { eventoId: culto.eventoId, mes: culto.data.slice(0, 7) },
+      culto: tipo === 'culto' && eventoId ? { eventoId, mes: inicial.data.slice(0, 7) } : undefined,
     }),
   );
   const [nova, setNova] = useState(!escala);
@@ -156,13 +157,14 @@ export function Formulario({ gestao, tipo, inicial, escala, culto, leitura }: Fo
     if (!salvou || !escalaId || mudou()) return;
     const aviso = gravador.aviso();
     if (aviso) mostrarAviso('Esta escala já tinha sido criada', aviso);
-    sair(!escala && comRepertorio ? rotaDoCulto(ministerio.id, escalaId) : undefined);
+    sair(
+      escalaId !== escala?.id && comRepertorio ? rotaDoCulto(ministerio.id, escalaId) : undefined,
+    );
   };
 
   const hoje = useChurchToday();
   const mes = /^\d{4}-\d{2}/.exec(rascunho.data)?.[0] ?? hoje.slice(0, 7);
   const doMes = useLeitura(({ api, scope }) => mesDeEscalasOptions(api, scope, ministerio.id, mes));
-  const eventoId = culto?.eventoId ?? escala?.eventoId;
   const noMes = doMes?.data?.cultos.find((um) => um.eventoId === eventoId);
   const doCulto = noMes ?? culto;
 

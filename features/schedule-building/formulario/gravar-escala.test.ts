@@ -1,4 +1,5 @@
 import { readNow } from '@/core/data/data-cache';
+import { Pergunta } from '@/core/data/escrita';
 import { lerMesDeEscalas } from '@/core/data/schedule-months';
 import { lerEscalaCompleta } from '@/features/schedule-building/formulario/escala-completa';
 import { criarGravador } from '@/features/schedule-building/formulario/gravar-escala';
@@ -37,8 +38,12 @@ async function lider(quem: string) {
       const escala = await lerEscalaCompleta(api, MIN, escalaId);
       const { culto } = await comecarEdicao({ ...comum, escalaId });
       const inicial = rascunhoDaEscala(escala, culto);
-      const tipo = escala.eventoId ? ('culto' as const) : ('ministerio' as const);
-      return { inicial, ...criarGravador({ ...comum, tipo, inicial, escalaId }) };
+      const { eventoId } = escala;
+      const doCulto = eventoId && { eventoId, mes: inicial.data.slice(0, 7) };
+      const deQue = doCulto
+        ? { tipo: 'culto' as const, culto: doCulto }
+        : { tipo: 'ministerio' as const };
+      return { inicial, ...criarGravador({ ...comum, ...deQue, inicial, escalaId }) };
     },
     async novaDoCulto() {
       const { cultos } = await lerMesDeEscalas(api, MIN, QUARTA.mes);
@@ -160,6 +165,39 @@ test('the service’s schedule that another leader makes meanwhile is joined', a
   expect(escala).toMatchObject({ nome: 'Noite de oração', status: 'publicada' });
   expect(servem(escala?.id)).toEqual(['ana Vocal', 'lia Violão']);
   expect(escala?.musicas).toHaveLength(2);
+});
+
+test('a schedule that another leader deletes while its form is open is made again from that, or joins her new one', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const primeira = await marta.novaDoCulto();
+  const dela = com(primeira.inicial, ['ana', 'Vocal']);
+  await primeira.salvar({ ...dela, musicas: [musica(1)] });
+  const form = await davi.editar(primeira.escalaId() ?? '');
+  const rascunho = { ...com(form.inicial, ['lia', 'Violão']), observacoes: 'Chegar às 17h.' };
+
+  igreja.church.escalas.delete(primeira.escalaId() ?? '');
+  const pergunta = await form.salvar(rascunho).catch((erro) => erro);
+  expect(pergunta).toBeInstanceOf(Pergunta);
+  expect([daQuarta(), form.mudou(rascunho)]).toEqual([[], true]);
+
+  const segunda = await marta.novaDoCulto();
+  await segunda.salvar(com(segunda.inicial, ['lucas', 'Baixo']));
+  pergunta.seguir();
+  await form.salvar(rascunho);
+  const [escala, outra] = daQuarta();
+  expect([form.escalaId(), outra]).toEqual([segunda.escalaId(), undefined]);
+  expect(servem(escala?.id)?.sort()).toEqual(['ana Vocal', 'lia Violão', 'lucas Baixo']);
+  expect(escala).toMatchObject({ observacoes: 'Chegar às 17h.', musicas: [{}] });
+  expect(form.mudou(rascunho)).toBe(false);
+
+  const ensaio = davi.nova();
+  await ensaio.salvar({ ...ensaio.inicial, nome: 'Ensaio' });
+  const aberto = await marta.editar(ensaio.escalaId() ?? '');
+  igreja.church.escalas.delete(ensaio.escalaId() ?? '');
+  const outraPergunta = await aberto.salvar(aberto.inicial).catch((erro) => erro);
+  outraPergunta.seguir();
+  await aberto.salvar(aberto.inicial);
+  expect(chamadas('Ensaio').map(({ id }) => id)).toEqual([aberto.escalaId()]);
 });
 
 test('a series whose reply is lost is found again, also by a form that says something else since', async () => {

@@ -1,7 +1,7 @@
 import type { ApiClient } from '@/core/api/client';
 import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
 import { readNow } from '@/core/data/data-cache';
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
+import { type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { novaEdicao } from '@/core/data/mudanca';
 import { mesDeEscalasOptions } from '@/core/data/schedule-months';
 import { mesmo } from '@/core/domain/juntar-mudancas';
@@ -37,11 +37,12 @@ export type EscalaParaGravar = {
   inicial: RascunhoDaEscala;
   /** The schedule that is edited; none for a new one. */
   escalaId?: string;
-  /** The service that a new one is for, and its month. */
+  /** The service that it is for, and its month. */
   culto?: { eventoId: string; mes: string };
 };
 
 const SALVA = 'Escala salva.';
+const APAGADA = 'Outra pessoa apagou esta escala. Criar de novo com o que está aqui?';
 
 /**
  * Saves a form's schedule: its people, then its songs, then its order of service. All of them go out
@@ -187,6 +188,19 @@ export function criarGravador(form: EscalaParaGravar) {
     await enviar(mudancaDaEscala(minha), ({ id }) => gravada(id, minha));
   }
 
+  /** All that stands in the form is new to the church then, and to whatever she has made since. */
+  function recomecar() {
+    escalaId = undefined;
+    base = { ...base, itens: [], musicas: [], roteiro: [] };
+    edicao = novaEdicao<Escala>({ ...escalaDe(base), publicar: false });
+    listas = { musicas: novaEdicao(base.musicas), roteiro: novaEdicao(base.roteiro) };
+  }
+
+  function perguntarSeSumiu(erro: unknown): never {
+    const sumiu = escalaId !== undefined && erro instanceof ApiError && erro.status === 404;
+    throw sumiu ? new Pergunta(APAGADA, 'Criar de novo', recomecar) : erro;
+  }
+
   return {
     /** None until the church has it. */
     escalaId: () => escalaId,
@@ -209,7 +223,7 @@ export function criarGravador(form: EscalaParaGravar) {
 
     async salvar(rascunho: RascunhoDaEscala): Promise<string> {
       pedida = semSobras(rascunho);
-      await salvarEscala();
+      await salvarEscala().catch(perguntarSeSumiu);
       if (escalaId === undefined) return SALVA;
       const doCulto = mudancasDoCulto({ resources, ministerioId, escalaId });
       const { musicas, roteiro } = pedida;
