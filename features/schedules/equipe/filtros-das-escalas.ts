@@ -1,5 +1,6 @@
 import type { ResumoDaEscala } from '@/core/data/services';
 import { collator } from '@/core/domain/collator';
+import { chaveDaFuncao } from '@/core/domain/mesma-funcao';
 import type { EscalaDoMinisterio } from '@/features/schedules/escala-do-ministerio';
 
 export type FiltrosDasEscalas = {
@@ -17,9 +18,6 @@ export const FILTROS_VAZIOS: FiltrosDasEscalas = {
   funcoes: [],
   tipo: 'todas',
 };
-
-/** Roles are typed by hand: " violão" and "Violão" are one. */
-const chaveDaFuncao = (funcao: string) => funcao.trim().toLocaleLowerCase('pt-BR');
 
 /** Thousands of lines repeat a few roles, and the phone takes its time over each text. */
 function funcaoEntre(escolhidas: readonly string[]) {
