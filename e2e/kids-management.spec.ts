@@ -172,6 +172,8 @@ test('siblings leave together, nobody leaves twice, and an unread roll call is n
   await expect(page.getByText(/^Saída do grupo .+ registrada\.$/)).toBeVisible();
   expect(enviados(igreja, 'POST', /\/saida$/)).toBe(1);
   await expect(page.getByRole('button', { name: /^Dar saída de/ })).toHaveCount(1);
+  // Whoever is next at the door doesn't wait for the rooms of all years.
+  expect(enviados(igreja, 'GET', /\/api\/salas$/)).toBe(1);
 
   const lerDeNovo = igreja.disturb('GET /api/salas/*', { kind: 'refused', status: 503 });
   await botao(page, 'Atualizar').click();

@@ -67,15 +67,19 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
   const turmas = useTurmasKids(ministerio.id)?.data;
   const { cultos } = useCultos();
   const presenca = usePresencaDaSala(ministerio.id, salaId);
-  // Somebody stands at the door: only what this screen shows of the room is waited for.
-  const reler = () =>
-    Promise.all(
-      [
-        gestaoKidsKeys.presenca(scope, ministerio.id, salaId),
-        gestaoKidsKeys.salas(scope, ministerio.id),
-      ].map((chave) => readOnceMore(cache, chave)),
-    );
-  const acao = useAcao(reler, 'Não foi possível registrar a saída. Verifique a conexão.');
+  const lidaDasSalas = gestaoKidsKeys.salas(scope, ministerio.id);
+  const relerChamada = () =>
+    readOnceMore(cache, gestaoKidsKeys.presenca(scope, ministerio.id, salaId));
+  const daSala = useAcao(
+    () => Promise.all([readOnceMore(cache, lidaDasSalas), relerChamada()]),
+    'Não foi possível salvar a sala. Verifique a conexão.',
+  );
+  // Somebody stands at the door. The rooms of all years are read again only for who goes back to their list.
+  const daChamada = useAcao(() => {
+    cache.invalidateQueries({ queryKey: lidaDasSalas, refetchType: 'none' });
+    return relerChamada();
+  }, 'Não foi possível registrar a saída. Verifique a conexão.');
+  const ocupado = daSala.ocupado || daChamada.ocupado;
   const folha = useAbertura<SalaAberta>();
   const navegacao = useNavigation();
   const [atualizando, setAtualizando] = useState(false);
@@ -97,11 +101,11 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
     const { edicao } = folha.com ?? {};
     if (!edicao || !turmaId) return;
     const escrita = edicaoDaSala(resources, edicao, salaNoCulto(dados, turmaId, edicao.antes));
-    if (await escrever(acao, escrita, () => 'Sala atualizada.')) folha.fechar();
+    if (await escrever(daSala, escrita, () => 'Sala atualizada.')) folha.fechar();
   };
   const apagar = () =>
     sala &&
-    escrever(acao, exclusaoDaSala(resources, sala), () => {
+    escrever(daSala, exclusaoDaSala(resources, sala), () => {
       // Whoever has left by now stays where he or she is.
       if (navegacao.isFocused()) voltar(rotaDaGestao('salas', ministerio.id));
       return 'Sala apagada.';
@@ -114,15 +118,16 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
         turma={turma}
         titulo={turma?.nome ?? presenca?.data?.turmaNome ?? 'Sala'}
         culto={cultos?.find(({ id }) => id === sala?.eventoId)}
-        ocupado={acao.ocupado}
+        ocupado={ocupado}
         editavel={cultos !== undefined && turmas !== undefined}
         aoEditar={() => {
-          acao.setAviso(null);
+          daSala.setAviso(null);
           folha.abrir({ sala, edicao: sala && novaEdicao(sala) });
         }}
         aoApagar={apagar}
       />
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
+      {folha.aberta ? null : <CaixaDeAviso acao={daSala} />}
+      <CaixaDeAviso acao={daChamada} />
       <View style={estilos.linhaEntre}>
         <Rotulo role="heading">Chamada</Rotulo>
         <BotaoPequeno
@@ -147,11 +152,12 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
             />
             <Chamada
               chamada={chamada}
-              ocupado={acao.ocupado}
+              ocupado={ocupado}
               aoDarSaida={(saida, aoTerminar) => {
                 const onde = { ministerioId: ministerio.id, salaId };
                 const escrita = saidaDaSala(resources, onde, saida);
-                escrever(acao, comFim(escrita, aoTerminar), (texto) => texto);
+                daSala.setAviso(null);
+                escrever(daChamada, comFim(escrita, aoTerminar), (texto) => texto);
               }}
             />
           </>
@@ -162,7 +168,7 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
         turmas={turmas ?? []}
         salas={salas?.data ?? []}
         cultos={cultos ?? []}
-        acao={acao}
+        acao={daSala}
         aoSalvar={salvar}
       />
     </>
