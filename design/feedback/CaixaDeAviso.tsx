@@ -53,7 +53,12 @@ export function CaixaDeAviso({ acao, deFolha = false, ...proprio }: CaixaDeAviso
         accessible
         role={tipo === 'ok' ? 'status' : 'alert'}
         aria-live="polite"
-        style={{ flexGrow: 1, flexShrink: 1, flexBasis: 160, paddingVertical: 10 }}
+        style={{
+          flexGrow: 1,
+          flexShrink: 1,
+          flexBasis: tipo === 'pergunta' ? '100%' : 160,
+          paddingVertical: 10,
+        }}
       >
         <Text style={estilos.textoDoAviso}>{mostrado.texto}</Text>
       </View>
