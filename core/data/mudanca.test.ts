@@ -189,14 +189,18 @@ test('whoever must know of another change first is asked, and again only if ther
   expect(la.tem).toEqual({ ...PAI, parentesco: 'Padrinho', podeEditar: true });
 });
 
-test('nobody is asked about what he has sent himself, nor again once he has written something else', async () => {
+test('nobody is asked about what he has sent himself, nor again once he has rewritten what the question was about', async () => {
   const { linha, la, coisa } = vinculo();
   const comAviso: typeof coisa = {
     ...coisa,
     avisar: ({ antes, deles, minha }) =>
       deles.parentesco === antes.parentesco || deles.parentesco === minha.parentesco
         ? undefined
-        : { texto: `Agora é ${deles.parentesco}.`, confirmar: 'Salvar' },
+        : {
+            texto: `Agora é ${deles.parentesco}.`,
+            confirmar: 'Salvar',
+            escrito: [minha.parentesco],
+          },
   };
   const edicao = novaEdicao(PAI);
   const salvar = (parentesco: string) => mudanca(comAviso, edicao, { ...PAI, parentesco }).gravar();
@@ -209,6 +213,8 @@ test('nobody is asked about what he has sent himself, nor again once he has writ
 
   la.tem = { ...PAI, parentesco: 'Padrinho' };
   await expect(salvar('Primo')).rejects.toThrow('Agora é Padrinho.');
+  const outroCampo = { ...PAI, parentesco: 'Primo', podeEditar: true };
+  await expect(mudanca(comAviso, edicao, outroCampo).gravar()).rejects.toThrow('Agora é Padrinho.');
   await expect(salvar('Primo')).rejects.toThrow('Agora é Padrinho.');
   await salvar('Padrinho e primo');
   expect(la.tem.parentesco).toBe('Padrinho e primo');

@@ -41,7 +41,15 @@ export type Coisa<T> = {
   avisar?: (mudancas: Mudancas<T>) => Aviso | undefined;
 };
 
-type Aviso = { texto: string; confirmar: string };
+type Aviso = {
+  texto: string;
+  confirmar: string;
+  /**
+   * What I have written where the others did: whoever has rewritten all of it since has read the question.
+   * Without it only the button answers.
+   */
+  escrito?: readonly unknown[];
+};
 
 /**
  * A form or a control that changes something: how that was when it showed, and what it has sent since. Made
@@ -50,8 +58,8 @@ type Aviso = { texto: string; confirmar: string };
 export type Edicao<T> = {
   readonly antes: T;
   readonly tentativas: Tentativas<T>;
-  /** The last question, and what was to be written. Whoever writes something else then has read it. */
-  perguntado?: { texto: string; minha: T };
+  /** The last question. */
+  perguntado?: Aviso;
 };
 
 export const novaEdicao = <T>(antes: T): Edicao<T> => ({ antes, tentativas: [] });
@@ -105,11 +113,12 @@ export function mudanca<T>(
       const deles = (tentativas.length > 0 ? undefined : conhecida?.()) ?? (await ler());
       const aviso = avisar?.({ antes, deles: semAsMinhas(deles, tentativas, juntar), minha });
       const { perguntado } = edicao;
-      if (perguntado?.texto === aviso?.texto && !mesmo(perguntado?.minha, minha)) {
-        sabido = aviso?.texto;
-      }
+      const reescrito = aviso?.escrito?.every(
+        (texto, indice) => !mesmo(texto, perguntado?.escrito?.[indice]),
+      );
+      if (reescrito && perguntado?.texto === aviso?.texto) sabido = aviso?.texto;
       if (aviso && aviso.texto !== sabido) {
-        edicao.perguntado = { texto: aviso.texto, minha };
+        edicao.perguntado = aviso;
         throw new Pergunta(aviso.texto, aviso.confirmar, () => {
           sabido = aviso.texto;
         });

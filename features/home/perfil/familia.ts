@@ -63,18 +63,20 @@ const dizOMesmo = (um: Editavel, outro: Editavel): boolean =>
 
 /** What somebody else has written meanwhile into the very fields that this parent has changed. */
 function perguntarPelosOutros({ antes, deles, minha }: Mudancas<FilhoDaFamilia>) {
-  const agora = ESCRITOS.filter(
+  const outros = ESCRITOS.filter(
     ({ campo }) =>
       !mesmoTexto(minha[campo], antes[campo]) &&
       ![antes, minha].some((ficha) => mesmoTexto(deles[campo], ficha[campo])),
-  ).map(({ campo, rotulo }) => {
+  );
+  if (outros.length === 0) return undefined;
+  const agora = outros.map(({ campo, rotulo }) => {
     const escrito = deles[campo].trim();
     return `${rotulo}: ${escrito ? `“${escrito}”` : 'em branco'}.`;
   });
-  if (agora.length === 0) return undefined;
   return {
     texto: `A ficha mudou enquanto você escrevia. ${agora.join(' ')}`,
     confirmar: 'Salvar o que escrevi',
+    escrito: outros.map(({ campo }) => minha[campo]),
   };
 }
 

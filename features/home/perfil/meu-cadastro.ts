@@ -107,6 +107,7 @@ function perguntarPelaSecretaria({ antes, deles, minha }: Mudancas<MeuCadastro>)
   return {
     texto: `A secretaria mudou seus dados enquanto você escrevia. ${agora.join(' ')}`,
     confirmar: 'Salvar o que escrevi',
+    escrito: outros.map((campo) => minha[campo]),
   };
 }
 

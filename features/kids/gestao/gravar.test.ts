@@ -158,12 +158,16 @@ test.each([
     mudarNaIgreja(agora);
     // Whoever says nothing of it isn't asked.
     await gravar({ observacoes: 'Dorme cedo.' });
-    const pergunta: unknown = await gravar({ pessoasAutorizadas: 'Tio Rui e Vera' }).catch(
-      (falha: unknown) => falha,
-    );
-    if (!(pergunta instanceof Pergunta)) throw new Error('Nobody was asked.');
-    expect(pergunta.message).toContain(dito);
-    expect(naIgreja()).toMatchObject(agora);
+    // Whoever writes something else after the question hasn't answered it.
+    for (const observacoes of ['Dorme cedo.', 'Dorme tarde.']) {
+      const pergunta: unknown = await gravar({
+        pessoasAutorizadas: 'Tio Rui e Vera',
+        observacoes,
+      }).catch((falha: unknown) => falha);
+      if (!(pergunta instanceof Pergunta)) throw new Error('Nobody was asked.');
+      expect(pergunta.message).toContain(dito);
+      expect(naIgreja()).toMatchObject(agora);
+    }
   },
 );
 
