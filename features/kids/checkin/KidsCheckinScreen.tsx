@@ -43,7 +43,7 @@ export function KidsCheckinScreen() {
 }
 
 const NAO_ATUALIZOU =
-  'Não foi possível atualizar. Seu código continua valendo. Para saber quem está na sala, fale com a equipe do Kids.';
+  'Não foi possível atualizar. Este código vale enquanto a criança está na sala. Para saber se ela está, fale com a equipe do Kids.';
 
 /** Read only for who may use the tab. */
 function Kids({ aoAtualizar }: { aoAtualizar: () => Promise<unknown> }) {
