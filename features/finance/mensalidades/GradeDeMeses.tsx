@@ -33,6 +33,8 @@ function useColunas() {
 
 type CasaDoMesProps = {
   mes: string;
+  /** Where another year's month of that name stands beside it. */
+  comAno?: boolean;
   /** How the month stands. */
   detalhe: string;
   cor: { fundo?: string; borda?: string; tracejada?: boolean; texto: string };
@@ -47,6 +49,7 @@ type CasaDoMesProps = {
 
 export function CasaDoMes({
   mes,
+  comAno = false,
   detalhe,
   cor,
   bordaGrossa = false,
@@ -88,6 +91,7 @@ export function CasaDoMes({
       >
         <Text style={[doTema.mes, !onPress && doTema.parada]}>
           {rotuloDoMes(mes, true).replace(/^./, (letra) => letra.toUpperCase())}
+          {comAno ? `/${mes.slice(2, 4)}` : ''}
         </Text>
         <Text style={[doTema.detalhe, { color: cor.texto }]}>{detalhe}</Text>
       </Pressable>

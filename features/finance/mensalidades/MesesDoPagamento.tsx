@@ -16,6 +16,10 @@ type MesesDoPagamentoProps = {
 export function MesesDoPagamento({ meses, marcados, aoMarcar }: MesesDoPagamentoProps) {
   const { superficie, superficie2, selecao, selecaoSuave, tintaSelecao } = useCores();
   const aparencias = aparenciaDoMes[useEsquemaDeCor()];
+  /** Of whoever is far behind, two months of one name are both in arrears. A later one says its year anyway. */
+  const semAno = meses.filter(({ situacao }) => situacao !== 'futuro').map(({ mes }) => mes);
+  const temXara = (mes: string) =>
+    semAno.includes(mes) && semAno.some((um) => um !== mes && um.slice(5) === mes.slice(5));
   return (
     <GradeDeMeses>
       {meses.map((doMes) => {
@@ -28,6 +32,7 @@ export function MesesDoPagamento({ meses, marcados, aoMarcar }: MesesDoPagamento
           <CasaDoMes
             key={mes}
             mes={mes}
+            comAno={temXara(mes)}
             detalhe={detalhe}
             cor={
               marcado
