@@ -160,8 +160,11 @@ test('what one leader changes of a song or a moment stays when another one chang
   await davi.roteiro(dele, [{ ...palavra, duracaoSegundos: 1800 }]);
 
   const { culto } = await davi.comecar();
-  // A key is chosen for a version.
-  expect(culto.musicas).toEqual([{ ...outroTom, observacao: 'Só voz' }, acustica]);
+  // A key that was chosen stays when the version changes.
+  expect(culto.musicas).toEqual([
+    { ...outroTom, observacao: 'Só voz' },
+    { ...acustica, tom: 'E' },
+  ]);
   expect(culto.roteiro).toEqual([{ ...palavra, responsavel: 'Pr. Elias', duracaoSegundos: 1800 }]);
   await desfazer(feita);
   expect((await davi.comecar()).culto.musicas[0]).toEqual({ ...santo, observacao: 'Só voz' });

@@ -10,13 +10,7 @@ import {
   salvarMusicasDoCulto,
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
-import {
-  juntarCampos,
-  juntarListas,
-  type Marcas,
-  type Mudancas,
-  minhaOuDeles,
-} from '@/core/domain/juntar-mudancas';
+import { juntarCampos, juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
 import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
@@ -66,21 +60,9 @@ type ListaDoCulto<T> = {
   ) => Promise<Culto>;
 };
 
-const versaoETom = ({ versaoId, tom }: MusicaDoCulto) => ({ versaoId, tom });
-
-/** A key is chosen for a version: neither goes with another leader's other one. */
-const juntarMusica = ({ antes, deles, minha }: Mudancas<MusicaDoCulto>): MusicaDoCulto => ({
-  ...juntarCampos({ antes, deles, minha }),
-  ...minhaOuDeles({
-    antes: versaoETom(antes),
-    deles: versaoETom(deles),
-    minha: versaoETom(minha),
-  }),
-});
-
 const MUSICAS: ListaDoCulto<MusicaDoCulto> = {
   de: ({ musicas }) => musicas,
-  marcas: { id: ({ musicaId }) => musicaId, juntar: juntarMusica },
+  marcas: { id: ({ musicaId }) => musicaId, juntar: juntarCampos },
   salvar: salvarMusicasDoCulto,
 };
 
