@@ -31,9 +31,9 @@ export const bannerDaLinha = registro({
 export type BannerDoMinisterio = Lido<typeof bannerDaLinha>;
 
 /** What the form of a banner fills in; an empty text for none. */
-export type CamposDoBanner = Record<
-  'imagem' | 'titulo' | 'etiqueta' | 'subtitulo' | 'link' | 'ativoAte',
-  string
+export type CamposDoBanner = Omit<
+  ReturnType<typeof bannerDaLinha.noFormulario>,
+  'id' | 'ministerioId' | 'ordem'
 >;
 
 export const versiculoDaLinha = registro({

@@ -11,14 +11,11 @@ import {
 import { proximaOrdem } from '@/features/community/grupo/regras';
 import type { MemberResources } from '@/session/member-watcher';
 
-export const camposDoBanner = (banner?: BannerDoMinisterio): CamposDoBanner => ({
-  imagem: banner?.imagem ?? '',
-  titulo: banner?.titulo ?? '',
-  etiqueta: banner?.etiqueta ?? '',
-  subtitulo: banner?.subtitulo ?? '',
-  link: banner?.link ?? '',
-  ativoAte: banner?.ativoAte ?? '',
-});
+/** Empty ones for a new banner. */
+export function camposDoBanner(banner: BannerDoMinisterio = bannerDaLinha({})): CamposDoBanner {
+  const { id: _, ministerioId: __, ordem: ___, ...campos } = bannerDaLinha.noFormulario(banner);
+  return campos;
+}
 
 /** Publishes a banner behind all others. */
 export const publicacao = (
