@@ -28,7 +28,7 @@ import {
 } from '@/features/finance/registros';
 
 /*
- * The writes as they go out, once. Whoever books money takes those of `escritas.ts`, which find out what
+ * The writes as they go out, once. Whoever books money takes the `gravar-….ts`, which find out what
  * became of a write whose answer was lost. What a record leaves out stays out of the body.
  */
 
