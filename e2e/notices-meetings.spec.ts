@@ -35,7 +35,7 @@ test('a member says that she comes; a full, a cancelled and a deleted meeting sa
   await botao(page, 'Fechar').last().click();
 
   // Her screen still shows a place.
-  igreja.disturb('GET /api/versoes', { kind: 'silent' });
+  igreja.disturb('GET /api/atualizacoes', { kind: 'silent' });
   await encontro(page, 'Vigília 2').click();
   encontros.change(outro?.id ?? '', { vagas: 1, confirmadas_pessoa_ids: ['outra-pessoa'] });
   await botao(page, 'Confirmar presença').click();

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { esperarMudanca } from './support/ate-ver';
 import { abrir, botao, expect, test } from './support/test';
 
+const HOJE = '2027-03-10';
 const tela = (secao: string) => `/ministries/gestao/${secao}?ministerio=min-louvor`;
 const desfazer = async (page: Page) => {
   await botao(page, 'Desfazer').click();
@@ -86,7 +88,7 @@ test('what another leader cancels stays cancelled, though the place is corrected
   const { encontros } = igreja.church;
   const [proximo] = encontros
     .rows()
-    .filter(({ ministerio_id, data }) => ministerio_id === 'min-louvor' && data >= '2027-03-10');
+    .filter(({ ministerio_id, data }) => ministerio_id === 'min-louvor' && data >= HOJE);
   const id = proximo?.id ?? '';
   await abrir(page, 'davi', `${tela('agenda')}&editar=${id}`);
   await expect(page.getByLabel('Título', { exact: true })).toHaveValue(proximo?.titulo ?? '');
@@ -96,4 +98,30 @@ test('what another leader cancels stays cancelled, though the place is corrected
   await expect
     .poll(() => encontros.get(id))
     .toMatchObject({ local: 'Salão de baixo', cancelado: true });
+});
+
+test('what a colleague changes shows on a list that a leader keeps open', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { avisos, encontros, banners, estudos, ministerios } = igreja.church;
+  const umDe = (linhas: { id: string; ministerio_id: string | null; data?: string }[]) =>
+    linhas.find(({ ministerio_id, data = HOJE }) => ministerio_id === 'min-jovens' && data >= HOJE)
+      ?.id ?? '';
+  const titulo = 'Mudou de nome';
+  const mudancas = {
+    avisos: () => avisos.change(umDe(avisos.rows()), { titulo }),
+    agenda: () => encontros.change(umDe(encontros.rows()), { titulo }),
+    banners: () => banners.change(umDe(banners.rows()), { titulo }),
+    estudos: () => estudos.change(umDe(estudos.rows()), { titulo }),
+    aparencia: () => ministerios.change('min-jovens', { nome: titulo }),
+  };
+  await abrir(page, 'davi', '/');
+  for (const [secao, mudar] of Object.entries(mudancas)) {
+    await page.goto(`/ministries/gestao/${secao}?ministerio=min-jovens`);
+    await page.waitForLoadState('networkidle');
+    mudar();
+    await esperarMudanca(relogio, page.getByText(titulo).first());
+  }
 });

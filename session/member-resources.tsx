@@ -54,12 +54,12 @@ const outside = createDataCache();
  * The state of a query over the member's data, which several screens may share. Without options, or
  * outside the member area, there is none and nothing is read.
  */
-export function useMemberQuery<T>(
-  options: ((api: ApiClient, scope: MemberScope) => QueryOptions<T>) | undefined,
+export function useMemberQuery<Reply, T = Reply>(
+  options: ((api: ApiClient, scope: MemberScope) => QueryOptions<T, Reply>) | undefined,
 ): UseQueryResult<T> | undefined {
   const resources = useContext(MemberResourcesContext);
   const own = resources ? options?.(resources.api, resources.scope) : undefined;
-  const state = useQuery<T>(
+  const state = useQuery<Reply, Error, T>(
     own ?? { queryKey: ['outside'], queryFn: skipToken, gcTime: 0 },
     resources?.cache ?? outside,
   );

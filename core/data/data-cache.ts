@@ -19,9 +19,11 @@ declare module '@tanstack/react-query' {
 }
 
 /** How one piece of data is read and kept; goes into observers, hooks and `fetchQuery` alike. */
-export type QueryOptions<T> = {
+export type QueryOptions<T, Reply = T> = {
   queryKey: readonly unknown[];
-  queryFn: (context: { signal: AbortSignal }) => Promise<T>;
+  queryFn: (context: { signal: AbortSignal }) => Promise<Reply>;
+  /** What this screen shows of a reply that others show too: it is read once for all of them. */
+  select?(reply: Reply): T;
   staleTime: number;
   gcTime?: number;
   retry?: false | number | ((failures: number, error: Error) => boolean);
@@ -29,7 +31,7 @@ export type QueryOptions<T> = {
   meta?: {
     tabelas: readonly string[];
     /** Those of them that can change nothing in what was read. */
-    alheias?(data: T): readonly string[];
+    alheias?(data: Reply): readonly string[];
   };
   /** False while the screen is behind others: what it doesn't show isn't asked for at each change. */
   subscribed?: boolean;
@@ -224,7 +226,10 @@ export async function readNow<T>(cache: DataCache, options: QueryOptions<T>): Pr
 }
 
 /** For a screen that comes to the front: reads what is older than its `staleTime`. Never fails. */
-export async function readIfOld<T>(cache: DataCache, options: QueryOptions<T>): Promise<void> {
+export async function readIfOld<T, Reply>(
+  cache: DataCache,
+  options: QueryOptions<T, Reply>,
+): Promise<void> {
   const { dataUpdatedAt = 0 } = cache.getQueryState(options.queryKey) ?? {};
   // By a phone's clock that was set back since then it would pass for new until the clock has caught up.
   const isOfTheFuture = dataUpdatedAt > Date.now();

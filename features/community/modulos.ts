@@ -75,6 +75,7 @@ export const abasOptions = (
 ): QueryOptions<{ abas: string[] }> => ({
   ...GOOD_FOR_A_MINUTE,
   staleTime: 30_000,
+  meta: { tabelas: ['ministerios'] },
   queryKey: chaveDaGestao({ scope }, ministerioId, 'modulos'),
   queryFn: ({ signal }) => lerAbas(api, ministerioId, signal),
 });

@@ -18,6 +18,8 @@ type Colecao<T> = {
   ordenar?: (lista: T[]) => T[];
   /** What one is called, as in "Este banner não existe mais." */
   este: string;
+  /** The church's tables behind it: another leader's change then shows on an open list. */
+  tabelas?: readonly string[];
 };
 
 /** One kind of what leaders keep for their ministry. The server lists those of the whole church. */
@@ -27,15 +29,17 @@ export function colecao<T extends DoMinisterio>({
   daLinha,
   ordenar = (lista) => lista,
   este,
+  tabelas = [],
 }: Colecao<T>) {
   const endereco = (id: string) => `/api/${path}/${segmento(id)}`;
-  const ler = async (api: ApiClient, ministerioId: string, signal?: AbortSignal): Promise<T[]> => {
-    const linhas = asDtoList(await lerAgora(api, `/api/${path}?${query}`, signal));
+  const doMinisterio = (linhas: readonly Dto[], ministerioId: string): T[] => {
     const daqui = linhas.filter(
       (dto) => texto(dto.ministerio_id) === ministerioId && texto(dto.id) !== undefined,
     );
     return ordenar(daqui.flatMap((dto) => daLinha(dto) ?? []));
   };
+  const ler = async (api: ApiClient, ministerioId: string, signal?: AbortSignal): Promise<T[]> =>
+    doMinisterio(asDtoList(await lerAgora(api, `/api/${path}?${query}`, signal)), ministerioId);
   const achar = async (api: ApiClient, { id, ministerioId }: DoMinisterio) =>
     (await ler(api, ministerioId)).find((registro) => registro.id === id);
   /** For whoever changes what somebody else has deleted. */
@@ -49,11 +53,14 @@ export function colecao<T extends DoMinisterio>({
       trazer,
     });
   return {
+    /** Those of one ministry, of the rows as they were read. */
+    doMinisterio,
     ler,
     opcoes: (api: ApiClient, scope: MemberScope, ministerioId: string): QueryOptions<T[]> => ({
       queryKey: chaveDaGestao({ scope }, ministerioId, path),
       queryFn: ({ signal }) => ler(api, ministerioId, signal),
       ...GOOD_FOR_A_MINUTE,
+      meta: { tabelas },
     }),
     /** As the church has it now. */
     lerUm: async (api: ApiClient, registro: DoMinisterio): Promise<T> => {

@@ -10,15 +10,19 @@ import { MemberResourcesContext } from '@/session/member-resources';
 
 type Chave = readonly unknown[];
 
-type Opcoes<T> = (api: ApiClient, scope: MemberScope, ministerioId: string) => QueryOptions<T>;
+type Opcoes<T, Reply> = (
+  api: ApiClient,
+  scope: MemberScope,
+  ministerioId: string,
+) => QueryOptions<T, Reply>;
 
 /**
  * What only those read who have the right in a ministry; for anybody else nothing is asked, as the server
  * would refuse it or send what belongs to the whole church.
  */
-export function useLeituraDaGestao<T>(
+export function useLeituraDaGestao<Reply, T = Reply>(
   ministerioId: string,
-  opcoes: Opcoes<T>,
+  opcoes: Opcoes<T, Reply>,
   exige?: Exigencia,
 ): Leitura<T> | undefined {
   const { gestao } = useGestao(ministerioId);

@@ -9,4 +9,5 @@ export const avisos = colecao({
   daLinha: avisoDaLinha,
   ordenar: (lista) => lista.sort((a, b) => comparar(b.criadoEm, a.criadoEm)),
   este: 'Este aviso',
+  tabelas: ['avisos'],
 });

@@ -63,6 +63,7 @@ export const ministerioDosAjustesOptions = (
   queryKey: chaveDaGestao({ scope }, ministerioId, 'ajustes'),
   queryFn: ({ signal }) => ler(api, ministerioId, signal),
   ...GOOD_FOR_A_MINUTE,
+  meta: { tabelas: ['ministerios'] },
 });
 
 export type MudancaDaAparencia = Partial<

@@ -15,6 +15,7 @@ export const banners = colecao({
   daLinha: bannerDaLinha,
   ordenar: (lista) => lista.sort((a, b) => a.ordem - b.ordem),
   este: 'Este banner',
+  tabelas: ['ministerio_banners'],
 });
 export const versiculos = colecao({
   path: 'versiculos-dia',
@@ -28,12 +29,14 @@ export const estudos = colecao({
   query: 'orderBy=ano&desc=true',
   daLinha: estudoDaLinha,
   este: 'Este estudo',
+  tabelas: ['estudos'],
 });
 export const celulas = colecao({
   path: 'celulas',
   query: 'orderBy=nome',
   daLinha: celulaDaLinha,
   este: 'Esta célula',
+  tabelas: ['celulas', 'celula_zarovav'],
 });
 export const pedidosDeOracao = colecao({
   path: 'pedidos-oracao',

@@ -20,7 +20,10 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { rotuloDaCategoria } from '@/features/communication/encontros/categorias';
-import { encontros } from '@/features/communication/publicar/encontros/dados';
+import {
+  agendaDoMinisterioOptions,
+  encontros,
+} from '@/features/communication/publicar/encontros/dados';
 import { FormularioDoEncontro } from '@/features/communication/publicar/encontros/FormularioDoEncontro';
 import {
   edicaoDoEncontro,
@@ -47,7 +50,7 @@ type Pedidos = { editar?: string; apagar?: string };
 
 /** A ministry's meetings, those to come and those that have been. */
 export function AgendaDaGestao({ ministerioId, ...pedidos }: { ministerioId: string } & Pedidos) {
-  const leitura = useLeituraDaGestao(ministerioId, encontros.opcoes);
+  const leitura = useLeituraDaGestao(ministerioId, agendaDoMinisterioOptions);
   return (
     <TelaDaGestao ministerioId={ministerioId} titulo="Agenda" aoAtualizar={leitura?.refetch}>
       {(gestao) => <Agenda gestao={gestao} leitura={leitura} {...pedidos} />}
@@ -65,7 +68,6 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
     ministerioId: ministerio.id,
     lista: leitura,
     reserva: 'Não foi possível mudar a agenda. Verifique a conexão e tente de novo.',
-    // The app's agenda and the ministry's tab show the same meetings.
     reler: useReler(ministerio.id, [memberKeys.ministryEvents(resources.scope)]),
     pedido: editar,
   });

@@ -1,4 +1,8 @@
+import type { ApiClient } from '@/core/api/client';
 import type { Dto } from '@/core/api/dto';
+import { ministryAgendaOptions } from '@/core/data/agenda';
+import type { QueryOptions } from '@/core/data/data-cache';
+import type { MemberScope } from '@/core/data/member-keys';
 import { comparar } from '@/core/domain/comparar';
 import { type Encontro, encontroDaLinha } from '@/features/communication/registros';
 import { colecao } from '@/features/management/colecao';
@@ -15,4 +19,14 @@ export const encontros = colecao({
   daLinha: comDia,
   ordenar: (lista) => lista.sort((a, b) => comparar(a.data, b.data) || comparar(a.hora, b.hora)),
   este: 'Este encontro',
+});
+
+/** Out of the list that the home and the agenda show too: after a change it is read once for all. */
+export const agendaDoMinisterioOptions = (
+  api: ApiClient,
+  scope: MemberScope,
+  ministerioId: string,
+): QueryOptions<Encontro[], Dto[]> => ({
+  ...ministryAgendaOptions(api, scope),
+  select: (linhas) => encontros.doMinisterio(linhas, ministerioId),
 });
