@@ -3,7 +3,7 @@ import { fazerCheckin } from '@/local-church/kids';
 import { presencaId } from '@/local-church/registros/agenda';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer, esperarMudanca } from './support/ate-ver';
-import { aba, entrar, expect, test, titulo } from './support/test';
+import { aba, entrar, expect, test, titulo, usarOApp } from './support/test';
 
 const HOJE = '2027-03-10';
 const HORA = 3_600_000;
@@ -200,7 +200,11 @@ test('coming back to the home shows what a ministry has been asking for since', 
   escalas.change('louvor-2027-03-21', {
     itens: domingo?.itens.map((lugar) => ({ ...lugar, precisa_substituto: true })),
   });
+  igreja.requests.length = 0;
   await relogio.avancar(61_000);
+  await expect.poll(() => igreja.requests.map(({ path }) => path)).toContain('/api/meu-inicio');
+  // What only the home shows is read when it shows.
+  expect(igreja.requests.filter(({ path }) => path.endsWith('/escalas/mes'))).toEqual([]);
   await aba(page, 'Início').click();
   await expect(louvor).toContainText(/\d+ pediram substituto/);
 });
@@ -212,19 +216,11 @@ test('back after an hour the home reads once what has changed', async ({
 }) => {
   await entrar(page, 'ana@orvu.test');
   await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
-  const usar = (estado: 'hidden' | 'visible') =>
-    page.evaluate((visibilidade) => {
-      Object.defineProperty(document, 'visibilityState', {
-        configurable: true,
-        value: visibilidade,
-      });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, estado);
-  await usar('hidden');
+  await usarOApp(page, 'hidden');
   igreja.church.eventos.change(`vigilia-${HOJE}`, { nome: 'Vigília de março' });
   await relogio.avancar(HORA);
   igreja.requests.length = 0;
-  await usar('visible');
+  await usarOApp(page, 'visible');
   await expect(page.getByText('Vigília de março').first()).toBeVisible();
   await page.waitForTimeout(500);
   const vezes = (path: string) => igreja.requests.filter((pedido) => pedido.path === path).length;

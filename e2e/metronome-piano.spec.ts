@@ -1,7 +1,7 @@
 import { statSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { hear, listen } from './support/hearing';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { abrir, botao, expect, test, titulo, usarOApp } from './support/test';
 
 const FERRAMENTAS = '/ministries/louvor?aba=ferramentas';
 
@@ -52,16 +52,10 @@ test('a metronome is set by hand, goes on while nobody looks, and never beats ag
   const achado = Number(await bpm.inputValue());
   await baterACada(page, 60_000 / achado);
 
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await usarOApp(page, 'hidden');
   await page.waitForTimeout(1000);
   await baterACada(page, 60_000 / achado);
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { value: 'visible', configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await usarOApp(page, 'visible');
 
   await page.getByRole('checkbox', { name: 'Tempo 3' }).click();
   await botao(page, 'Abrir o metrônomo em tela cheia').click();

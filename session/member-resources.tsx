@@ -69,10 +69,12 @@ export function useMemberQuery<Reply, T = Reply>(
 /** The states of several queries of one kind, in their order; none outside the member area. */
 export function useMemberQueries<T>(
   options: (api: ApiClient, scope: MemberScope) => readonly QueryOptions<T>[],
+  /** False while the screen is behind others, as in `QueryOptions`. */
+  subscribed = true,
 ): UseQueryResult<T>[] {
   const resources = useContext(MemberResourcesContext);
   const queries = resources ? options(resources.api, resources.scope) : [];
-  return useQueries({ queries }, resources?.cache ?? outside);
+  return useQueries({ queries, subscribed }, resources?.cache ?? outside);
 }
 
 export const useNativeHome = (): UseQueryResult<HomeData> | undefined =>

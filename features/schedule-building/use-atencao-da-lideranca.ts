@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router/react-navigation';
 import type { ApiClient } from '@/core/api/client';
 import type { MemberScope } from '@/core/data/member-keys';
 import type { MinistrySummary } from '@/core/data/ministries';
@@ -33,10 +34,14 @@ export function useAtencaoDaLideranca(ministerios: readonly MinistrySummary[]): 
   const opcoes = (api: ApiClient, scope: MemberScope) =>
     scope.access === 'member'
       ? ministerios.flatMap(({ id }) =>
-          meses.map((cada) => mesDeEscalasOptions(api, scope, id, cada)),
+          meses.map((cada) => ({
+            ...mesDeEscalasOptions(api, scope, id, cada),
+            // Whoever comes back to the home after a long while finds what stood there.
+            gcTime: Number.POSITIVE_INFINITY,
+          })),
         )
       : [];
-  const leituras = useMemberQueries<MesDeEscalas>(opcoes);
+  const leituras = useMemberQueries<MesDeEscalas>(opcoes, useIsFocused());
   useRelerAoAparecer(opcoes);
   const itens = ministerios.flatMap((ministerio, i) => {
     const lidos = leituras
