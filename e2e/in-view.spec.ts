@@ -21,6 +21,18 @@ test('the undo of the last module', async ({ page }) => {
   await naVista(botao(page, 'Desfazer'));
 });
 
+test('the undo of the last of many roles, written in a sheet', async ({ page, igreja }) => {
+  const { funcoes } = igreja.church;
+  const [uma] = funcoes.rows().filter(({ ministerio_id }) => ministerio_id === 'min-louvor');
+  if (!uma) throw new Error('The ministry has no role.');
+  for (let i = 10; i < 25; i++) funcoes.put({ ...uma, id: `f${i}`, nome: `Função ${i}`, ordem: i });
+  await abrir(page, 'davi', '/ministries/gestao/funcoes?ministerio=min-louvor');
+  await botao(page, /^Função 24,/).click();
+  await page.getByLabel('Nome', { exact: true }).fill('Projeção');
+  await botao(page, 'Salvar').click();
+  await naVista(botao(page, 'Desfazer'));
+});
+
 test('the undo of the last of many notices, switched off or deleted', async ({ page, igreja }) => {
   const { avisos } = igreja.church;
   const [um] = avisos.rows().filter(({ ministerio_id }) => ministerio_id === 'min-louvor');

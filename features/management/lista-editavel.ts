@@ -94,8 +94,14 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
     folha,
     abrir,
     fechar,
-    /** For the notice of the page: the sheet has one of its own. */
-    avisoNaPagina: folha.aberta ? null : acao.aviso,
+    /** `<Folha {...lista.propriedadesDaFolha} titulo="Novo banner">` */
+    propriedadesDaFolha: {
+      aberta: folha.aberta,
+      aoMudar: fechar,
+      aoTerminarDeFechar: folha.saiu,
+    },
+    /** For the notice of the page: the sheet has one of its own, and hides the page until it has gone. */
+    avisoNaPagina: folha.naTela ? null : acao.aviso,
     /** Whether that notice is about what was done in the sheet: the page comes to it. */
     avisoDaFolha: acao.aviso === daFolha,
     /** Closes the sheet once it is saved, unless there is something in it by then that wasn't handed over. */

@@ -70,7 +70,7 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
       <BotaoLargo testID="novo-modelo" disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Novo modelo
       </BotaoLargo>
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={lista.avisoDaFolha} />
       <Lida
         leitura={leitura}
         falha="Não foi possível carregar os modelos. Verifique a conexão."
@@ -102,8 +102,7 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
         )}
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo={registro ? `Editar ${registro.nome}` : 'Novo modelo'}
         subtitulo="Título, responsável e duração de cada momento. A ordem é a do culto."
         testID="folha-do-modelo"

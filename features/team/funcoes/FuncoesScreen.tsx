@@ -57,7 +57,6 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
   const editada = folha.com?.registro;
   // Another leader may have deleted it.
   const existe = !editada || !leitura?.data || funcoes.some(({ id }) => id === editada.id);
-  const aberta = folha.aberta && existe;
 
   const salvar = async (dados: CamposDaFuncao) => {
     if (!folha.com) return;
@@ -78,7 +77,7 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
       <BotaoLargo disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Nova função
       </BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={aberta ? null : acao.aviso} />
+      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={lista.avisoDaFolha} />
       <Lida
         leitura={leitura}
         falha="Não foi possível carregar as funções. Verifique a conexão."
@@ -119,7 +118,8 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
         )}
       </Lida>
       <Folha
-        aberta={aberta}
+        {...lista.propriedadesDaFolha}
+        aberta={folha.aberta && existe}
         aoMudar={() => {
           acao.setAviso(null);
           lista.fechar();

@@ -103,7 +103,7 @@ function Avisos({ gestao: { resources, ministerio }, leitura, editar }: AvisosPr
         Novo aviso
       </BotaoLargo>
       <Text style={estilos.textoSecundario}>{`Vai para o app de quem é ${deQuem}.`}</Text>
-      {folha.aberta || noCartao ? null : caixa}
+      {folha.naTela || noCartao ? null : caixa}
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Publicados
       </Rotulo>
@@ -142,8 +142,7 @@ function Avisos({ gestao: { resources, ministerio }, leitura, editar }: AvisosPr
         )}
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo={folha.com?.registro ? 'Editar aviso' : 'Novo aviso'}
         subtitulo={`Vai para o app de quem é ${deQuem}.`}
       >

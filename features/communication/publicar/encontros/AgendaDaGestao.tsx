@@ -197,8 +197,7 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
         }}
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo={folha.com?.registro ? 'Editar encontro' : novo}
         subtitulo={`Na agenda de ${nome}, na cor do ministério.`}
       >

@@ -119,8 +119,7 @@ function Banners({ gestao: { resources, ministerio }, leitura }: BannersProps) {
         }
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo={folha.com?.registro ? 'Editar banner' : 'Novo banner'}
         subtitulo={`Aparece ${onde}.`}
       >

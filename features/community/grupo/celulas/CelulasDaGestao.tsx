@@ -106,8 +106,7 @@ function Celulas({ gestao, leitura }: CelulasProps) {
         }
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo={folha.com?.registro ? 'Editar célula' : 'Nova célula'}
       >
         <FormularioDaCelula

@@ -109,8 +109,7 @@ function Estudos({ gestao: { resources, ministerio }, leitura }: EstudosProps) {
         }
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo="Novo estudo"
         subtitulo="Depois, acrescente as lições e os materiais no painel."
       >

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { dataComSemana, diaPorExtenso } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
@@ -10,15 +11,14 @@ import { validarVersiculo } from '@/features/community/grupo/regras';
 import { useChurchToday } from '@/session/use-church-today';
 
 type NovoVersiculoProps = {
-  aberta: boolean;
-  aoFechar: () => void;
+  folha: Pick<ComponentProps<typeof Folha>, 'aberta' | 'aoMudar' | 'aoTerminarDeFechar'>;
   /** The day that the form begins with. */
   dia: string;
   acao: Acao;
   aoPublicar: (campos: CamposDoVersiculo) => Promise<void>;
 };
 
-export function NovoVersiculo({ aberta, aoFechar, dia, acao, aoPublicar }: NovoVersiculoProps) {
+export function NovoVersiculo({ folha, dia, acao, aoPublicar }: NovoVersiculoProps) {
   const hoje = useChurchToday();
   const { valores, deTexto, em, conferir } = useCampos<CamposDoVersiculo>(
     { referencia: '', data: dia, texto: '' },
@@ -28,8 +28,7 @@ export function NovoVersiculo({ aberta, aoFechar, dia, acao, aoPublicar }: NovoV
   const agendar = data > hoje;
   return (
     <Folha
-      aberta={aberta}
-      aoMudar={aoFechar}
+      {...folha}
       titulo={agendar ? 'Agendar versículo' : 'Versículo de hoje'}
       subtitulo="Aparece no app no dia escolhido."
     >

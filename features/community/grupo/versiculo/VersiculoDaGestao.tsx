@@ -106,8 +106,7 @@ function Versiculos({ gestao: { resources, ministerio }, leitura }: VersiculosPr
           ) : null}
           <NovoVersiculo
             key={folha.numero}
-            aberta={folha.aberta}
-            aoFechar={lista.fechar}
+            folha={lista.propriedadesDaFolha}
             dia={jaTemHoje ? somarDias(hoje, 1) : hoje}
             acao={acao}
             aoPublicar={publicar}

@@ -100,8 +100,7 @@ function Turmas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
         )}
       </Lida>
       <Folha
-        aberta={folha.aberta}
-        aoMudar={lista.fechar}
+        {...lista.propriedadesDaFolha}
         titulo={folha.com?.registro ? 'Editar turma' : 'Nova turma'}
         subtitulo={folha.com?.registro?.nome ?? 'Faixa etária, sala e cor.'}
       >
