@@ -47,6 +47,7 @@ async function live(seed: number) {
   const { api, dispose } = createMobileApi({ baseUrl, getToken: () => 'token-ana', fetchImpl });
   const cache = createDataCache();
   const { lifecycle, setActive } = createHandLifecycle();
+  let isIn = false;
   const session = createSessionRefresh({
     api,
     lifecycle,
@@ -54,8 +55,12 @@ async function live(seed: number) {
     awaited: false,
     renewToken: async () => {},
     clearPrivateData: () => {},
-    onSession: () => {},
-    onDoubt: () => {},
+    onSession: ({ kind }) => {
+      isIn = kind === 'approved';
+    },
+    onDoubt: () => {
+      isIn = false;
+    },
   });
   await wait(1000);
   const stopMember = watchMemberData({ api, cache, scope }, lifecycle);
@@ -122,13 +127,13 @@ async function live(seed: number) {
   stopMember();
   session.stop();
   dispose();
-  return { shown, held, asked };
+  return { isIn, shown, held, asked };
 }
 
 test('whatever became of the line, the clock and the app, a screen ends with what the church holds, and the phone is calm', async () => {
   for (let seed = 1; seed <= 200; seed += 1) {
-    const { shown, held, asked } = await live(seed * 7919);
-    expect({ seed, shown }).toEqual({ seed, shown: held });
+    const { isIn, shown, held, asked } = await live(seed * 7919);
+    expect({ seed, isIn, shown }).toEqual({ seed, isIn: true, shown: held });
     expect(asked.filter((path) => path !== '/api/atualizacoes')).toEqual([]);
     expect(asked.length).toBeLessThanOrEqual(4);
   }
