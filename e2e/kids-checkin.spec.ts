@@ -59,6 +59,7 @@ test('one child goes in, then the other, on a bad line; both leave again', async
 test('the line goes once a check-in has arrived: it is said to be done, and no failure stays over it', async ({
   page,
   igreja,
+  relogio,
 }) => {
   const semLeituras = () =>
     igreja.disturb('GET /api/checkin/*', { kind: 'refused', status: 503, detail: 'Volto já.' });
@@ -71,6 +72,7 @@ test('the line goes once a check-in has arrived: it is said to be done, and no f
   await expect(opcao(page, /^Clara/)).toHaveCount(0);
   comLeituras();
   await usarOApp(page, 'hidden');
+  await relogio.avancar(6000);
   await usarOApp(page, 'visible');
   await expect(codigo(page)).toBeVisible();
   await expect(page.getByText(/^Check-in feito\./)).toBeVisible();

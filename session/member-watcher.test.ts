@@ -160,6 +160,8 @@ test('a read that lost its line in the pocket is asked for again on the return',
   church.answer(`GET ${INICIO}`, () => new Promise(() => {}));
   church.versions.escalas = 2;
   await advance(15_000);
+  await usar(false);
+  await usar(true);
   expect(lidos()).toEqual([INICIO]);
   await usar(false);
   await advance(3 * 3_600_000);

@@ -7,6 +7,7 @@ import { nativeClock } from '@/core/data/native-clock';
 import {
   createVersionWatcher,
   lerAtualizacoes,
+  RESPIRO_MS,
   type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
@@ -32,11 +33,16 @@ export function watchMemberData(
 ): () => void {
   watchDailyReads(cache);
   let alive = true;
-  let left = false;
+  let leftAt: number | undefined;
   const endReturns = lifecycle.subscribe(() => {
-    const isBack = left && lifecycle.isActive();
-    left = !lifecycle.isActive();
-    if (isBack) readUnderWayAgain(cache, memberKeys.scope(scope));
+    if (!lifecycle.isActive()) {
+      leftAt ??= clock.now();
+      return;
+    }
+    // Whoever only looked at the phone's notices has lost no line, and a slow reply is still on its way.
+    const wasAway = leftAt !== undefined && Math.abs(clock.now() - leftAt) >= RESPIRO_MS;
+    leftAt = undefined;
+    if (wasAway) readUnderWayAgain(cache, memberKeys.scope(scope));
   });
   const group = watcherGroupOf(cache);
   group.read = () => lerAtualizacoes(api);
