@@ -57,7 +57,7 @@ type ListaEditavel<T> = {
 
 /**
  * A list whose records are written in a sheet: what the sheet is open for, which record is about to be
- * deleted, and what became of it all. `BannersDaGestao` shows how a screen goes with it. `E` is what one
+ * deleted, and what became of it all. `CelulasDaGestao` shows how a screen goes with it. `E` is what one
  * press creates, where that isn't one record of the list: a series of meetings.
  */
 export function useListaEditavel<T extends Registro, E extends Registro = T>({

@@ -22,8 +22,8 @@ export function situacaoDoBanner({ ativoAte }: BannerDoMinisterio, hoje: string)
 }
 
 /** A new banner goes last. */
-export const proximaOrdem = (banners: readonly BannerDoMinisterio[]): number =>
-  Math.max(-1, ...banners.map(({ ordem }) => ordem)) + 1;
+export const proximaOrdem = (lista: readonly { ordem: number }[]): number =>
+  Math.max(-1, ...lista.map(({ ordem }) => ordem)) + 1;
 
 /** `guardado`: the day that an edited banner has; it may stay there though it has passed. */
 export function validarBanner(
