@@ -45,6 +45,7 @@ export function useMostrar() {
     const { medidas } = rolagem;
     let alturas = '';
     const parar = rolagem.assinar(mostrar);
+    rolagem.seguirSo(parar);
     const fim = setTimeout(parar, ASSENTA_EM_MS);
     function mostrar() {
       const agora = `${medidas.altura} ${medidas.conteudo}`;

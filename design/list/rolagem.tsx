@@ -15,6 +15,7 @@ function criarRolagem(travar: (travada: boolean) => void) {
   };
   let inicio: View | null = null;
   let pagina: Pick<ScrollView, 'scrollTo' | 'getNativeScrollRef'> | null = null;
+  let deixarOAnterior = () => {};
 
   const topoDoConteudo = () => inicio?.getBoundingClientRect().top ?? 0;
   // Measured, for how far the page has scrolled is told only a moment later.
@@ -74,6 +75,11 @@ function criarRolagem(travar: (travada: boolean) => void) {
      * Keeps the page from scrolling while fingers play on it: with a second finger Android would crash.
      */
     travar,
+    /** The page follows one element at a time: an earlier one would pull it back. */
+    seguirSo(deixar: () => void) {
+      deixarOAnterior();
+      deixarOAnterior = deixar;
+    },
     rolar,
     irPara,
     lugarDe,
