@@ -19,7 +19,7 @@ const mensagem = {
 test.each([
   ['mensagem', { mensagem }, '', 'pagina canais naoLidas'],
   ['mensagem', {}, 'pagina canais naoLidas', ''],
-  ['mensagem_apagada', { mensagem_id: 'm' }, '', 'pagina canais'],
+  ['mensagem_apagada', { mensagem_id: 'm' }, 'canais naoLidas', 'pagina canais'],
   ['conversa_limpa', {}, 'naoLidas', 'pagina canais'],
   ['reconectado', {}, 'pagina canais naoLidas culto outroCulto', ''],
   ['culto', {}, 'culto', ''],

@@ -82,12 +82,12 @@ export function aplicarNaConversa(
   if (!depois || (lendo && mudouTexto)) readOnceMore(cache, chaveDaPagina, true);
   if (tipo === 'mensagem' && evento.mensagem) reconhecerNaoEnviadas(lugar, [evento.mensagem]);
 
-  mudarOuReler<Canal[]>(cache, louvorKeys.canais(scope, ministryId), (canais) =>
-    aplicarNosCanais(canais, evento, aberto),
-  );
-
+  const canais = louvorKeys.canais(scope, ministryId);
   const naoLidas = louvorKeys.naoLidas(scope);
-  if (tipo === 'conversa_limpa') readOnceMore(cache, naoLidas);
+  mudarOuReler<Canal[]>(cache, canais, (antes) => aplicarNosCanais(antes, evento, aberto));
+  // Whether one that has gone was still counted as new, only the church knows.
+  if (tipo === 'mensagem_apagada') readOnceMore(cache, canais, true);
+  if (tipo !== 'mensagem') readOnceMore(cache, naoLidas);
   if (tipo === 'mensagem') {
     mudarOuReler<NaoLidas>(cache, naoLidas, (totais) =>
       aplicarNasNaoLidas(totais, ministryId, evento, aberto),
