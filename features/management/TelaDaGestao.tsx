@@ -10,7 +10,8 @@ import { Vazio } from '@/design/kit/Vazio';
 import { usePuxarParaAtualizar } from '@/design/puxar-para-atualizar';
 import { Screen } from '@/design/screen';
 import { LIMITE_DO_TITULO } from '@/design/textos';
-import { type Exigencia, type Gestao, temDireito, useGestao } from '@/features/management/gestao';
+import { type Exigencia, temDireito } from '@/features/management/direito';
+import { type Gestao, useGestao } from '@/features/management/gestao';
 import { SeloDeLideranca } from '@/features/management/SeloDeLideranca';
 import { MemberResourcesContext } from '@/session/member-resources';
 

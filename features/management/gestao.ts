@@ -2,7 +2,7 @@ import { useContext } from 'react';
 import { type MinistrySummary, ministryListOptions } from '@/core/data/ministries';
 import { eAdmin } from '@/core/domain/permissions';
 import type { User } from '@/core/domain/user';
-import { podeGerenciarKids, resolveMinistryPermissions } from '@/features/ministry-shell/access';
+import { resolveMinistryPermissions } from '@/features/ministry-shell/access';
 import type { MinistryPermissions } from '@/features/ministry-shell/context';
 import { useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
@@ -18,16 +18,6 @@ export type Gestao = {
   /** An administrator of the whole church. */
   readonly admin: boolean;
 };
-
-/** The right that a management screen asks for; "kids" holds for the whole church. */
-export type Exigencia = 'escrever' | 'financeiro' | 'kids';
-
-/** False also while the ministry isn't known yet. */
-export function temDireito(gestao: Gestao | null, exige: Exigencia = 'escrever'): boolean {
-  if (!gestao) return false;
-  if (exige === 'kids') return podeGerenciarKids(gestao.user);
-  return exige === 'financeiro' ? gestao.permissoes.financeiro : gestao.permissoes.podeEscrever;
-}
 
 /** The member's ministries; nothing, and nothing is read, for a visitor. */
 export const useMinisterios = () => useLeitura(({ api, scope }) => ministryListOptions(api, scope));

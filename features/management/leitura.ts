@@ -4,7 +4,8 @@ import { type QueryOptions, readOnceMore } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { watcherGroupOf } from '@/core/data/watcher-group';
-import { type Exigencia, temDireito, useGestao } from '@/features/management/gestao';
+import { type Exigencia, temDireito } from '@/features/management/direito';
+import { useGestao } from '@/features/management/gestao';
 import { type Leitura, useLeitura } from '@/session/leitura';
 import { MemberResourcesContext } from '@/session/member-resources';
 

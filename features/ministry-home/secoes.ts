@@ -1,6 +1,6 @@
 import type { MinistrySummary } from '@/core/data/ministries';
 import { rotaDaGestao, rotaDeEscalar } from '@/core/rotas';
-import type { Exigencia } from '@/features/management/gestao';
+import type { Exigencia } from '@/features/management/direito';
 
 export type SecaoDaGestao = {
   id: string;

@@ -1,12 +1,9 @@
-import { createApiClient } from '@/core/api/client';
-import { createDataCache } from '@/core/data/data-cache';
-import { mapMinistrySummaryDto } from '@/core/data/ministries';
 import { meDtoToUser } from '@/core/domain/user';
-import { type Gestao, temDireito } from '@/features/management/gestao';
+import { temDireito } from '@/features/management/direito';
 import { resolveMinistryPermissions } from '@/features/ministry-shell/access';
 
 /** Somebody in the ministry "m", with these rights there and these roles in the church. */
-function gestaoDe(direitos: object, roles: string[] = ['membro']): Gestao {
+function gestaoDe(direitos: object, roles: string[] = ['membro']) {
   const user = meDtoToUser({
     id: 'u',
     ativo: true,
@@ -14,17 +11,7 @@ function gestaoDe(direitos: object, roles: string[] = ['membro']): Gestao {
     roles,
     permissoes_ministerios: { m: { ministerio_id: 'm', area_do_membro: true, ...direitos } },
   });
-  return {
-    user,
-    resources: {
-      api: createApiClient(),
-      cache: createDataCache(),
-      scope: { baseUrl: 'b', sessionId: 's', userId: 'u', access: 'member' },
-    },
-    ministerio: mapMinistrySummaryDto({ id: 'm', nome: 'Diaconia' }),
-    permissoes: resolveMinistryPermissions(user, 'm'),
-    admin: false,
-  };
+  return { user, permissoes: resolveMinistryPermissions(user, 'm') };
 }
 
 test.each([
