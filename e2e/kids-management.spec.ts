@@ -144,7 +144,7 @@ test('rooms open for a service, of which one fails and is opened after all', asy
   await expect(botao(page, 'Abrir 2 salas')).toBeVisible();
 });
 
-test('siblings leave together, nobody leaves twice, and an unread roll call is no list', async ({
+test('siblings leave together, nobody leaves twice, and a roll call that can’t be read again says until when it is true', async ({
   page,
   igreja,
 }) => {
@@ -177,11 +177,13 @@ test('siblings leave together, nobody leaves twice, and an unread roll call is n
 
   const lerDeNovo = igreja.disturb('GET /api/salas/*', { kind: 'refused', status: 503 });
   await botao(page, 'Atualizar').click();
-  await expect(page.getByText('Não foi possível carregar a presença.')).toBeVisible();
-  await expect(page.getByText('Davi Valente')).toHaveCount(0);
-  lerDeNovo();
-  await botao(page, 'Tentar de novo').click();
+  const semNoticias = page.getByText(/^Quem entrou ou saiu depois das 10h\d* pode não aparecer/);
+  await expect(semNoticias).toBeVisible();
+  // The door still knows him by it.
   await expect(page.getByLabel(/^Davi Valente\. presente/)).toBeVisible();
+  lerDeNovo();
+  await botao(page, 'Atualizar').click();
+  await expect(semNoticias).toBeHidden();
 
   levar('davizinho');
   // Out of the pocket again.

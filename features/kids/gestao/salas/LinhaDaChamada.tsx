@@ -1,4 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { kidsCheckoutConfirmation } from '@/core/data/checkin/kids-checkin-rules';
 import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { Check } from '@/design/icons';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -73,7 +74,7 @@ export function LinhaDaChamada({
       </View>
       {presente && confirmando ? (
         <ConfirmarNaLinha
-          pergunta={`Confirmar a saída de ${nome}?`}
+          pergunta={kidsCheckoutConfirmation([crianca])}
           confirmar="Confirmar saída"
           ocupado={ocupado}
           aoConfirmar={aoConfirmar}

@@ -42,6 +42,7 @@ import { useRelerSalas } from '@/features/kids/gestao/salas/reler';
 import { SemNoticias } from '@/features/kids/gestao/salas/SemNoticias';
 import type { Gestao } from '@/features/management/gestao';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
+import type { Leitura } from '@/session/leitura';
 import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 
 type SalaKidsScreenProps = { ministerioId: string; sala: string };
@@ -138,18 +139,16 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
       </View>
       <Lida
         leitura={presenca}
-        antiga="esconder"
+        antiga={presenca && aindaServe(presenca) ? 'mostrar' : 'esconder'}
         naFrenteDesde={naFrenteDesde}
         carregando="Carregando presença…"
         falha="Não foi possível carregar a presença."
       >
         {(chamada) => (
           <>
-            <SemNoticias
-              cache={cache}
-              lidaEm={presenca?.dataUpdatedAt ?? 0}
-              naFrenteDesde={naFrenteDesde}
-            />
+            {presenca ? (
+              <SemNoticias cache={cache} leitura={presenca} naFrenteDesde={naFrenteDesde} />
+            ) : null}
             <Chamada
               chamada={chamada}
               ocupado={ocupado}
@@ -174,6 +173,15 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
     </>
   );
 }
+
+const DURA_O_CULTO_MS = 3 * 3_600_000;
+
+/**
+ * Without a line nobody at the door would know any more who is whose, nor who is allergic to what: a roll call
+ * of the same service stays, with the hour until which it is true.
+ */
+const aindaServe = ({ isError, errorUpdatedAt, dataUpdatedAt }: Leitura<PresencaDaSala>) =>
+  isError && errorUpdatedAt - dataUpdatedAt < DURA_O_CULTO_MS;
 
 type ChamadaProps = {
   chamada: PresencaDaSala;
