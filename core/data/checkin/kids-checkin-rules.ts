@@ -91,7 +91,10 @@ export const codigoParaLeitor = (codigo: string): string =>
     .join(' ')
     .replace(/\s+/g, ' ');
 
-/** Whole years at the reference day; without a valid one, at the device's today. */
+/**
+ * Whole years at the reference day; without a valid one, at the device's today. Unlike `idadeEmAnos`, in
+ * common years it lets whoever was born on 29 February turn older on 1 March.
+ */
 export function calcularIdadeNaData(
   nascimento: string | undefined,
   referencia?: string,

@@ -13,7 +13,7 @@ import { escolherFotoNativa, fotoComoTexto } from '@/design/photo';
 import { useTextos } from '@/design/textos';
 import { BlocoDoFilho } from '@/features/home/perfil/BlocoDoFilho';
 import { FichaDaFamilia } from '@/features/home/perfil/FichaDaFamilia';
-import { atualizarFamilia, trocaDaFotoDoFilho } from '@/features/home/perfil/familia';
+import { atualizarFamilia, trocaDaFotoDoFilho } from '@/features/home/perfil/gravar-filho';
 import type { OrigemDaFoto } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';
 

@@ -11,19 +11,19 @@ import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
 import { Opcoes } from '@/design/form/Opcoes';
 import { Folha } from '@/design/kit/Folha';
 import {
-  atualizarFamilia,
-  type Cadastro,
-  cadastroDoFilho,
-  edicaoDoFilho,
-  novaCrianca,
-} from '@/features/home/perfil/familia';
-import {
   camposDeCuidado,
   errosDaFichaNova,
   fichaFilho,
   mensagemTurma,
   validarFichaNova,
 } from '@/features/home/perfil/ficha-do-filho';
+import {
+  atualizarFamilia,
+  type Cadastro,
+  cadastroDoFilho,
+  edicaoDoFilho,
+  novaCrianca,
+} from '@/features/home/perfil/gravar-filho';
 import type { MemberResources } from '@/session/member-watcher';
 
 const SEXOS = [

@@ -8,7 +8,7 @@ import { Imagem } from '@/design/kit/Imagem';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { fotoComoTexto } from '@/design/photo';
 import { FOTO_NAO_TROCADA } from '@/features/home/perfil/FotoDoPerfil';
-import { atualizarFamilia, trocaDaFotoDoFilho } from '@/features/home/perfil/familia';
+import { atualizarFamilia, trocaDaFotoDoFilho } from '@/features/home/perfil/gravar-filho';
 import { type MeuCadastro, trocaDaFoto } from '@/features/home/perfil/meu-cadastro';
 import { type PickedPicture, pictureFromBefore } from '@/platform/image-picker';
 import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resources';

@@ -1,12 +1,12 @@
 import { lerFamilia } from '@/core/data/familia';
 import { novaEdicao } from '@/core/data/mudanca';
+import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import {
   cadastroDoFilho,
   edicaoDoFilho,
   novaCrianca,
   trocaDaFotoDoFilho,
-} from '@/features/home/perfil/familia';
-import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
+} from '@/features/home/perfil/gravar-filho';
 import {
   edicaoDoCadastro,
   fetchMeuCadastro,

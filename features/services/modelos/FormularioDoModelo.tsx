@@ -13,7 +13,7 @@ import {
   LIMITE_DO_NOME,
   nomeEmUso,
   type RascunhoDoModelo,
-} from '@/features/services/modelos/modelos-de-roteiro';
+} from '@/features/services/modelos/gravar-modelo';
 
 type FormularioDoModeloProps = {
   /** Missing for a new one. */

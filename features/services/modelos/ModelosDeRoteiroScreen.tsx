@@ -16,7 +16,7 @@ import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import { BotaoDaLinha } from '@/features/services/editores/BotaoDaLinha';
 import { modelosOptions, useRelerModelos } from '@/features/services/leituras';
 import { FormularioDoModelo } from '@/features/services/modelos/FormularioDoModelo';
-import { modelosDe, type RascunhoDoModelo } from '@/features/services/modelos/modelos-de-roteiro';
+import { modelosDe, type RascunhoDoModelo } from '@/features/services/modelos/gravar-modelo';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
 import { useTextosDaLinha } from '@/features/services/textos-da-linha';
 import type { Leitura } from '@/session/leitura';

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/errors';
 import { novaEdicao } from '@/core/data/mudanca';
 import { fetchModelosDeRoteiro } from '@/core/data/services';
-import { modelosDe, nomeDaCopia } from '@/features/services/modelos/modelos-de-roteiro';
+import { modelosDe, nomeDaCopia } from '@/features/services/modelos/gravar-modelo';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 let igreja: TestChurch;
