@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
+import { esperarMudanca } from './support/ate-ver';
 import { aba, abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 const LER = 'GET /api/ministerios/*/escalas/mes*';
@@ -87,6 +88,24 @@ test('two leaders want the same place: the second one hears of it, and sees who 
   await botao(page, 'Desfazer').click();
   await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
   expect(servem(igreja)).toEqual(['pessoa-lia']);
+});
+
+test('whether to leave a place open is asked about a person, and not about who comes into the place since', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  await abrirMes(page, 'davi', '&culto=culto-2027-03-14');
+  await expect(posto(page, 'Vocal#1')).toContainText('Ana Souza');
+  await botao(page, 'Deixar Vocal vago').click();
+  await expect(page.getByText('Deixar vago?')).toBeVisible();
+  const { escalas } = igreja.church;
+  const itens = escalas.get('louvor-2027-03-14')?.itens ?? [];
+  escalas.change('louvor-2027-03-14', {
+    itens: itens.filter(({ pessoa_id }) => pessoa_id !== 'pessoa-ana'),
+  });
+  await esperarMudanca(relogio, posto(page, 'Vocal#1').getByText('Bruna Martins'));
+  await expect(page.getByText('Deixar vago?')).toHaveCount(0);
 });
 
 test('nothing is changed on top of what may be old, and a late answer finds its own month', async ({

@@ -54,7 +54,7 @@ export function FolhaDoCulto({
 }: FolhaDoCultoProps) {
   const estilos = useEstilosDaGestao();
   const [escolhendo, setEscolhendo] = useState<BlocoDoCulto>();
-  /** The place that may be left open: one at a time asks for it. */
+  /** Who may leave a place open, as one at a time is asked about. Somebody else may stand there by then. */
   const [tirando, setTirando] = useState<string>();
   useLugarDaLista(!escolhendo);
   // Filled, it stays where the sheet was opened.
@@ -107,7 +107,8 @@ export function FolhaDoCulto({
       ) : (
         <Cartao>
           {blocos.map((bloco, indice) => {
-            const { chave, item } = bloco;
+            const { chave, item, funcao } = bloco;
+            const quem = item && `${item.pessoaId} ${funcao}`;
             return (
               <View key={chave} ref={chave === aPreencher ? aberto : undefined}>
                 <LinhaDoPosto
@@ -116,8 +117,8 @@ export function FolhaDoCulto({
                   primeira={indice === 0}
                   fechado={acabou !== undefined}
                   parado={parado}
-                  tirando={tirando === chave}
-                  aoPerguntar={(perguntar) => setTirando(perguntar ? chave : undefined)}
+                  tirando={quem !== undefined && tirando === quem}
+                  aoPerguntar={(perguntar) => setTirando(perguntar ? quem : undefined)}
                   aoEscolher={() => {
                     setTirando(undefined);
                     setEscolhendo(bloco);
