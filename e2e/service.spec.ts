@@ -375,6 +375,31 @@ test('an answer from the service stands on the schedule tab and the home too; a 
   await expect(botao(page, /, Louvor · Vocal, Confirmada$/)).toBeVisible();
 });
 
+test('who has a service’s song open reads the version that a leader has chosen since', async ({
+  page,
+  igreja,
+}) => {
+  const { escalas, musicas } = igreja.church;
+  const [, ponte] = escalas.get(DOMINGO)?.musicas ?? [];
+  const [original] = musicas.get(ponte?.musica_id ?? '')?.versoes ?? [];
+  if (!ponte || !original) throw new Error('Ponte is not sung on Sunday.');
+  const acustica = { ...original, id: 'acustica', nome: 'Acústica', tom: 'G' };
+  musicas.change(ponte.musica_id, { versoes: [original, acustica] });
+  await abrirPelaCasa(page, 'ana');
+  await aba(page, /^Músicas/).click();
+  await page.getByTestId('musica-do-culto-2').click();
+  const versao = (nome: string) => page.getByRole('radio', { name: new RegExp(`^${nome}`) });
+  await expect(versao('Original')).toBeChecked();
+  const agora = { ...ponte, versao_id: 'acustica' };
+  const daquele = escalas.get(DOMINGO)?.musicas ?? [];
+  escalas.change(DOMINGO, {
+    musicas: daquele.map((musica) => (musica.musica_id === ponte.musica_id ? agora : musica)),
+  });
+  await expect(versao('Acústica')).toBeChecked();
+  await versao('Original').click();
+  await expect(versao('Original')).toBeChecked();
+});
+
 test('an answer that arrived though its reply and the line were lost is told once the church can be asked', async ({
   page,
   igreja,

@@ -53,7 +53,8 @@ export function FichaDaMusica({
   const { linha } = useCores();
   const { gestao } = useGestao(ministerioId);
   const acao = useAcaoDoRepertorio(ministerioId);
-  const [escolhida, setEscolhida] = useState(versaoId);
+  /** From the chips. Until then a leader may still choose another one for the service. */
+  const [escolhida, setEscolhida] = useState<string>();
   const [campoAberto, setCampoAberto] = useState(false);
 
   if (excluida) {
@@ -70,7 +71,7 @@ export function FichaDaMusica({
     );
   }
 
-  const versao = acharVersao(musica, escolhida);
+  const versao = acharVersao(musica, escolhida ?? noCulto?.versaoId ?? versaoId);
   const doCulto = noCulto && acharVersao(musica, noCulto.versaoId) === versao;
   const tomDoCulto = doCulto ? noCulto.tom : undefined;
   const tom = tomDoCulto ?? versao?.tom;
