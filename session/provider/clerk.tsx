@@ -90,7 +90,51 @@ async function signOut(clerk: Clerk): Promise<void> {
   await clerk.signOut(() => {});
 }
 
+type ClerkSession = NonNullable<Clerk['session']>;
+
+/** When a token ends by the provider's clock, and how long it lasts; nothing for one that doesn't say so. */
+function timeOf(token: string): { end: number; lasts: number } | undefined {
+  try {
+    const [, claims = ''] = token.split('.');
+    const { iat, exp } = JSON.parse(atob(claims.replaceAll('-', '+').replaceAll('_', '/')));
+    return { end: exp * 1000, lasts: (exp - iat) * 1000 };
+  } catch {
+    return undefined;
+  }
+}
+
+/** On its way a token must not run out. */
+const TOKEN_MARGIN_MS = 15_000;
+
+/**
+ * By a phone's clock that is a minute ahead each new token has run out already, and the SDK would ask for
+ * another one before every request. So such a token is kept here for as long as it lasts.
+ */
+function tokensOfAnyClock() {
+  let kept: { token: string; sessionId: string; since: number; until: number } | undefined;
+  return {
+    get: async (session: ClerkSession): Promise<string | null> => {
+      const now = Date.now();
+      if (kept?.sessionId === session.id && kept.since <= now && now < kept.until)
+        return kept.token;
+      kept = undefined;
+      const token = await session.getToken();
+      const time = token ? timeOf(token) : undefined;
+      if (token && time && time.end <= now) {
+        const until = now + time.lasts - TOKEN_MARGIN_MS;
+        kept = { token, sessionId: session.id, since: now, until };
+      }
+      return token;
+    },
+    renew: (session: ClerkSession): Promise<string | null> => {
+      kept = undefined;
+      return session.getToken({ skipCache: true });
+    },
+  };
+}
+
 function portOver(clerk: Clerk): SignInPort {
+  const tokens = tokensOfAnyClock();
   return {
     get loaded() {
       return clerk.loaded;
@@ -101,8 +145,8 @@ function portOver(clerk: Clerk): SignInPort {
         session && {
           id: session.id,
           pendingTask: session.currentTask?.key ?? null,
-          getToken: () => named(session.getToken()),
-          renewToken: () => named(session.getToken({ skipCache: true })),
+          getToken: () => named(tokens.get(session)),
+          renewToken: () => named(tokens.renew(session)),
         }
       );
     },

@@ -28,6 +28,9 @@ async function openChurch(): Promise<string> {
 
 const nodeFetch: typeof fetch = runInThisContext('fetch');
 
+/** What was asked of the provider, by path. */
+const asked: string[] = [];
+
 /** Set while requests arrive but their answers get lost. */
 let answersGetLost = false;
 
@@ -45,6 +48,7 @@ function openApp() {
     // By this the SDK knows a phone; elsewhere it passes over network failures in silence.
     navigator: { product: 'ReactNative' },
     fetch: async (address: URL, { method, body, headers }: RequestInit) => {
+      asked.push(new URL(String(address)).pathname);
       const plain = Object.fromEntries(new Headers(headers).entries());
       const response = await nodeFetch(String(address), { method, body, headers: plain });
       if (answersGetLost) throw new TypeError('Network request failed');
@@ -106,3 +110,23 @@ test.each([
   },
   30_000,
 );
+
+test('a phone whose clock is ahead asks for a token when the last one ends, not before each request', async () => {
+  process.env.EXPO_PUBLIC_CLERK_PROXY_URL = `${await openChurch()}/provedor`;
+  mockStored.clear();
+  const { now } = Date;
+  let ahead = 180_000;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + ahead);
+  const { app, see, close } = openApp();
+  await see('Conta: nenhuma');
+  await app.signIn?.(ANA, SENHA);
+  await see('Conta: conta-ana');
+  asked.length = 0;
+  for (const later of [0, 10_000, 10_000, 30_000, 0]) {
+    ahead += later;
+    expect(await app.token?.()).toBeTruthy();
+  }
+  expect(asked.filter((path) => path.endsWith('/tokens'))).toHaveLength(2);
+  close();
+  clock.mockRestore();
+}, 30_000);

@@ -7,14 +7,17 @@ import { SignInProvider, useSignInPort } from '@/session/provider/clerk';
 type App = {
   signIn?: (email: string, password: string) => Promise<void>;
   signOut?: () => Promise<void>;
+  /** What goes along with a request to the church. */
+  token?: () => Promise<string | null | undefined>;
 };
 
 function Account({ app }: { app: App }) {
   const { isLoaded, userId } = useAuth({ treatPendingAsSignedOut: false });
   const { form, change, actions } = useSignInForm();
-  const { signOut } = useSignInPort();
+  const port = useSignInPort();
   Object.assign(app, {
-    signOut,
+    signOut: port.signOut,
+    token: async () => port.session?.getToken(),
     signIn: (email: string, password: string) => {
       change({ email, password });
       return actions.onPasswordSubmit();
