@@ -71,7 +71,10 @@ test('who was in the team already is not offered to be taken out again', async (
   await abrir(page, 'davi', tela('equipe', 'min-jovens'));
   await botao(page, 'Adicionar pessoa').click();
   await page.getByLabel('Nome da pessoa').fill('sara');
-  await expect(botao(page, 'Adicionar Sara Melo ao ministério')).toBeVisible();
+  // A failure leaves the name there, for another press.
+  igreja.disturb('POST /api/ministerios/*', { kind: 'refused', status: 503 }, { times: 1 });
+  await botao(page, 'Adicionar Sara Melo ao ministério').click();
+  await dito(page, 'Erro no servidor. Tente novamente mais tarde.');
   igreja.church.vinculos.put({
     id: 'de-outro-lider',
     ministerio_id: 'min-jovens',
@@ -84,6 +87,7 @@ test('who was in the team already is not offered to be taken out again', async (
   });
   await botao(page, 'Adicionar Sara Melo ao ministério').click();
   await dito(page, 'Sara entrou no ministério.');
+  await expect(page.getByLabel('Nome da pessoa')).toHaveValue('');
   await expect(botao(page, 'Desfazer')).toBeHidden();
 });
 

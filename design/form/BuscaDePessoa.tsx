@@ -29,7 +29,8 @@ type BuscaDePessoaProps<P extends Pessoa> = {
   baseUrl: string;
   /** What a press does, as it is read out: "Vincular Ana". */
   oQueFaz: (pessoa: P) => string;
-  aoEscolher: (pessoa: P) => unknown;
+  /** False where it couldn't be done: the name stays, for another press. */
+  aoEscolher: (pessoa: P) => Promise<boolean>;
   ocupado: boolean;
   ninguem: string;
   /** What a failure says; a text only where the server gave none for it. */
@@ -40,7 +41,7 @@ type BuscaDePessoaProps<P extends Pessoa> = {
 /** Fewer letters find half the church. */
 const LETRAS = 2;
 
-/** Finds somebody among all whom the church knows; one press on the name, and the field is free again. */
+/** Finds somebody among all whom the church knows; one press on the name, and once it is done the field is free again. */
 export function BuscaDePessoa<P extends Pessoa>({
   rotulo,
   placeholder,
@@ -58,7 +59,7 @@ export function BuscaDePessoa<P extends Pessoa>({
   ref,
 }: BuscaDePessoaProps<P>) {
   const basta = (palavras: string) => palavras.trim().length >= LETRAS;
-  const { texto, buscar, estado, tentarDeNovo } = useBuscaAoDigitar({
+  const { texto, buscar, encerrar, estado, tentarDeNovo } = useBuscaAoDigitar({
     procurar: (palavras, signal) => procurar(palavras.trim(), signal),
     basta,
     pausaMs: 300,
@@ -92,7 +93,8 @@ export function BuscaDePessoa<P extends Pessoa>({
         erro={resposta?.tipo === 'erro' ? oQueFalhou(resposta.erro) : undefined}
       />
       {basta(texto) && !resposta ? <Carregando texto={buscando} /> : null}
-      {pessoas?.length === 0 ? (
+      {/* While somebody is being taken in, the list may have her before the field is empty. */}
+      {pessoas?.length === 0 && !ocupado ? (
         <View accessible role="status" aria-live="polite">
           <Text style={textos.textoSecundario}>{ninguem}</Text>
         </View>
@@ -111,10 +113,8 @@ export function BuscaDePessoa<P extends Pessoa>({
                 titulo={pessoa.nome}
                 fim={<UserRoundPlus size={18} color={cores.textoSecundario} />}
                 accessibilityLabel={oQueFaz(pessoa)}
-                onPress={() => {
-                  if (ocupado) return;
-                  buscar('');
-                  aoEscolher(pessoa);
+                onPress={async () => {
+                  if (!ocupado && (await aoEscolher(pessoa))) encerrar(texto);
                 }}
                 style={ocupado && { opacity: 0.45 }}
               />

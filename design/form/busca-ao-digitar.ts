@@ -55,6 +55,8 @@ export function useBuscaAoDigitar<T>({ procurar, basta, pausaMs = 400 }: BuscaAo
   const tentarDeNovo = () => {
     if (estado.tipo === 'erro') setTentativa(tentativa + 1);
   };
+  /** Empties the field, unless the next words stand in it by now. */
+  const encerrar = (palavras: string) => setTexto((agora) => (agora === palavras ? '' : agora));
   /** `achados`: the last results, which may stay in view while newer ones are on their way. */
-  return { texto, buscar, estado, achados, tentarDeNovo };
+  return { texto, buscar, encerrar, estado, achados, tentarDeNovo };
 }

@@ -29,6 +29,7 @@ export const EditorDeFuncoes = ({ abertura, ...marcas }: EditorDeFuncoesProps) =
   <Folha
     aberta={abertura.aberta}
     aoMudar={abertura.fechar}
+    aoTerminarDeFechar={abertura.saiu}
     titulo={`Funções de ${primeiroNome(abertura.com?.nome)}`}
     subtitulo="Marque tudo o que a pessoa faz no ministério."
   >

@@ -96,7 +96,7 @@ function Equipe({ gestao, pessoas, funcoes }: EquipeProps) {
   useFlutuante(
     <Flutuantes
       acao={acao}
-      semAviso={menu.aberta || editor.aberta || adicionar.aberta}
+      semAviso={menu.aberta || editor.naTela || adicionar.aberta}
       aoAdicionar={() => {
         acao.setAviso(null);
         adicionar.abrir();

@@ -109,7 +109,7 @@ function NaEquipe({ gestao, pessoa, funcoes, linhas }: NaEquipeProps) {
   const editor = useAbertura<PessoaDaEquipe>();
   useFlutuante(
     // Who isn't there any more has the notice on the page, where it stays.
-    <AvisoFlutuante acao={{ ...acao, aviso: editor.aberta || !pessoa ? null : acao.aviso }} />,
+    <AvisoFlutuante acao={{ ...acao, aviso: editor.naTela || !pessoa ? null : acao.aviso }} />,
   );
 
   if (!pessoa) return <Ausente ministerio={ministerio} acao={acao} />;
