@@ -52,9 +52,9 @@ type MarcasProps = Omit<EditorDeFuncoesProps, 'abertura'> & {
 function Marcas({ pessoa, funcoes, acao, aoSalvar, aoTerminar }: MarcasProps) {
   const { funcaoIds } = pessoa;
   const [edicao] = useState(() => novaEdicao(pessoa));
-  const [marcadas, setMarcadas] = useState(() =>
-    funcaoIds.filter((id) => funcoes.some((funcao) => funcao.id === id)),
-  );
+  const [marcas, setMarcas] = useState(funcaoIds);
+  // Another leader may delete a role meanwhile.
+  const marcadas = marcas.filter((id) => funcoes.some((funcao) => funcao.id === id));
   // What failed may have arrived, and then the first marks are a change too.
   const [enviou, setEnviou] = useState(false);
   const mudou =
@@ -87,7 +87,7 @@ function Marcas({ pessoa, funcoes, acao, aoSalvar, aoTerminar }: MarcasProps) {
               ultima={indice === funcoes.length - 1}
               onPress={() => {
                 acao.largar();
-                setMarcadas((antes) => alternarFuncao(antes, funcao.id));
+                setMarcas((antes) => alternarFuncao(antes, funcao.id));
               }}
             />
           );
