@@ -9,12 +9,12 @@ import { repeatsWrites } from '@/platform/http';
  * Creates a record once, also where the reply is lost and somebody presses again. What has come into the list
  * since the request went out decides what the next press does:
  *
- *     the list can't be read                      nothing is sent
- *     nothing new                                 it is sent, again perhaps
- *     one's own, as it is to be                   that is it
- *     one's own, as the form said before          it is corrected, or taken back and sent anew
- *     an equal one that may be somebody else's    the person is asked
- *     anything else                               is left alone
+ *     the list can't be read                                        nothing is sent
+ *     nothing new                                                   it is sent, again perhaps
+ *     one's own, as it is to be                                     that is it
+ *     one's own, as the form said before                            it is corrected, or taken back and sent anew
+ *     one that may be somebody else's, or the first of two equal    the person is asked
+ *     anything else                                                 is left alone
  */
 
 type Registro = { readonly id: string };
