@@ -20,6 +20,21 @@ test('presence is registered once, though the button is pressed twice and the re
   expect(enviados).toHaveLength(1);
 });
 
+test('the line goes once a presence has arrived: it is said to be registered as soon as the church answers', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'ana', '/presence');
+  await expect(botao(page, 'Registrar presença')).toBeVisible();
+  const comLinha = igreja.disturb('GET /api/minha-presenca', { kind: 'refused', status: 503 });
+  igreja.disturb('POST /api/minha-presenca', { kind: 'half' }, { times: 1 });
+  await botao(page, 'Registrar presença').click();
+  await expect(page.getByText('Não foi possível registrar presença')).toBeVisible();
+  comLinha();
+  await expect(titulo(page, 'Presença registrada')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('alert')).toContainText('Conexão oscilou');
+});
+
 test('whoever waits with the screen open gets the button when the hour comes', async ({
   page,
   igreja,

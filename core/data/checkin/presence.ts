@@ -144,14 +144,21 @@ async function aposRecusa(envio: Envio, falha: unknown): Promise<never> {
   throw falha;
 }
 
-async function recuperarPresenca(envio: Envio, falha: unknown): Promise<ServicePresenceOutcome> {
-  const estado = await readServicePresence(envio.client).catch(() => {
-    throw falha;
-  });
+/** Looks for a presence whose reply was lost. Fails while the church can't be asked. */
+export async function procurarPresenca(
+  quem: QuemEnvia,
+): Promise<Extract<ServicePresenceOutcome, { kind: 'recovered' }> | false> {
+  const envio = { ...quem, enviadoEm: Date.now() };
+  const estado = await readServicePresence(envio.client);
   exigirAtiva(envio);
   await publicar(envio, estado);
-  if (!estado.registrada) throw falha;
-  return { kind: 'recovered', estado };
+  return estado.registrada && { kind: 'recovered', estado };
+}
+
+async function recuperarPresenca(envio: Envio, falha: unknown): Promise<ServicePresenceOutcome> {
+  const achada = await procurarPresenca(envio).catch(() => false as const);
+  if (!achada) throw falha;
+  return achada;
 }
 
 /**

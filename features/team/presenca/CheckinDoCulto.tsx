@@ -5,6 +5,7 @@ import type {
   MinisterioDaPresenca,
   PresencaDoMembro,
 } from '@/core/data/checkin/presence';
+import { criarDuvida } from '@/core/data/duvida';
 import { CHURCH_TIME_LABEL } from '@/core/domain/church-time';
 import { formatarHoraCurta } from '@/core/domain/datas';
 import { resolverUrlArquivo } from '@/core/domain/file-address';
@@ -17,7 +18,11 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { Card, Copy, Title } from '@/design/screen';
 import { useTextos } from '@/design/textos';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
-import { type RetornoDaPresenca, registrarPresenca } from '@/features/team/presenca/registrar';
+import {
+  acharPresenca,
+  type RetornoDaPresenca,
+  registrarPresenca,
+} from '@/features/team/presenca/registrar';
 import { buildPresenceViewModel, type PresenceViewModel } from '@/features/team/presenca/visao';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -36,12 +41,14 @@ export function CheckinDoCulto({ resources, presenca, culto }: CheckinDoCultoPro
   const [enviando, setEnviando] = useState(false);
   const aberta = useRef(true);
   const enviado = useRef(false);
+  const [duvida] = useState(criarDuvida);
   useEffect(() => {
     aberta.current = true;
     return () => {
       aberta.current = false;
+      duvida.largar();
     };
-  }, []);
+  }, [duvida]);
 
   const registrar = async () => {
     // Two taps can come before the next drawing has disabled the button.
@@ -49,11 +56,14 @@ export function CheckinDoCulto({ resources, presenca, culto }: CheckinDoCultoPro
     enviado.current = true;
     setEnviando(true);
     setRetorno(undefined);
+    duvida.largar();
     const quem = { client: api, cache, scope, isActive: () => aberta.current };
     const novo = await registrarPresenca(quem, registrada);
     enviado.current = false;
     setEnviando(false);
     setRetorno(novo);
+    const achada = novo?.emDuvida && (await duvida.tirar(() => acharPresenca(quem)));
+    if (achada) setRetorno(achada);
   };
 
   return (
