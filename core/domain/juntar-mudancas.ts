@@ -53,7 +53,16 @@ export type Marcas<T> = {
   minhaDepois?: true;
   /** What becomes of an item that both have. Without it, mine stands where both have changed it. */
   juntar?: (mudancas: Mudancas<T>) => T;
+  /** What becomes of one that both have added. Without it, mine stands. */
+  somar?: (meu: T, dele: T) => T;
 };
+
+/** All that either of them says, and mine where both do. */
+export function somarCampos<T extends object>(meu: T, dele: T): T {
+  const junto = { ...dele, ...meu };
+  for (const campo in junto) junto[campo] = meu[campo] ?? dele[campo];
+  return junto;
+}
 
 type Itens<T> = ReadonlyMap<string, T>;
 
@@ -124,10 +133,12 @@ export function juntarListas<T>(
       chaves.splice(lugar++, 0, chave);
     }
   }
-  const { juntar = minhaOuDeles } = marcas;
+  const { juntar = minhaOuDeles, somar } = marcas;
   return chaves.flatMap((chave) => {
     const [dele, meu] = [d.get(chave), m.get(chave)];
     if (dele === undefined || meu === undefined) return dele ?? meu ?? [];
-    return [juntar({ antes: a.get(chave) ?? dele, deles: dele, minha: meu })];
+    const antigo = a.get(chave);
+    if (antigo === undefined && somar) return [somar(meu, dele)];
+    return [juntar({ antes: antigo ?? dele, deles: dele, minha: meu })];
   });
 }

@@ -133,6 +133,17 @@ test('two leaders build one order: no moment is doubled, and one’s undo leaves
   await desfazer(feita);
   expect(momentos()).toEqual(['Santo', 'Palavra', 'Batismo']);
 
+  await davi.roteiro(await davi.comecar(), []);
+  const [deDavi, deMarta] = [await davi.comecar(), await marta.comecar()];
+  const comQuem = ordem('marta', 'Santo', 'Palavra').map((item) => ({
+    ...item,
+    responsavel: 'Ana',
+  }));
+  await marta.roteiro(deMarta, comQuem);
+  await davi.roteiro(deDavi, ordem('davi', 'Santo', 'Palavra', 'Batismo'));
+  const { culto } = await davi.comecar();
+  expect(culto.roteiro.map(({ responsavel }) => responsavel)).toEqual(['Ana', 'Ana', undefined]);
+
   const [outra, dela2] = [await davi.comecar(), await marta.comecar()];
   const renomear = (titulo: string) =>
     outra.culto.roteiro.map((item) => (item.titulo === 'Palavra' ? { ...item, titulo } : item));

@@ -10,7 +10,12 @@ import {
   salvarMusicasDoCulto,
   salvarRoteiroDoCulto,
 } from '@/core/data/services';
-import { juntarCampos, juntarListas, type Marcas } from '@/core/domain/juntar-mudancas';
+import {
+  juntarCampos,
+  juntarListas,
+  type Marcas,
+  somarCampos,
+} from '@/core/domain/juntar-mudancas';
 import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
 import { MARCAS_DO_MOMENTO } from '@/features/services/roteiro';
 import type { MemberResources } from '@/session/member-watcher';
@@ -62,7 +67,7 @@ type ListaDoCulto<T> = {
 
 const MUSICAS: ListaDoCulto<MusicaDoCulto> = {
   de: ({ musicas }) => musicas,
-  marcas: { id: ({ musicaId }) => musicaId, juntar: juntarCampos },
+  marcas: { id: ({ musicaId }) => musicaId, juntar: juntarCampos, somar: somarCampos },
   salvar: salvarMusicasDoCulto,
 };
 

@@ -1,7 +1,7 @@
 import type { ItemDoRoteiro, MusicaDoCulto } from '@/core/data/services';
 import { chavesUnicas } from '@/core/domain/chaves-unicas';
 import { contagem } from '@/core/domain/contagem';
-import { juntarCampos, type Marcas } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, type Marcas, somarCampos } from '@/core/domain/juntar-mudancas';
 import { duracaoEmMinutos, horaDosSegundos, segundosDaHora } from '@/features/services/horario';
 import type { MusicaResolvida } from '@/features/services/musicas-do-culto';
 
@@ -109,4 +109,5 @@ export const MARCAS_DO_MOMENTO: Marcas<ItemDoRoteiro> = {
   id: ({ id }) => id,
   nome: ({ titulo, musicaId = '' }) => `${musicaId} ${titulo}`,
   juntar: juntarCampos,
+  somar: somarCampos,
 };
