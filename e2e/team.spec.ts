@@ -201,6 +201,17 @@ test('roles are created, moved, deleted, and given back to those who had them', 
   await desfazer(page);
   expect(funcoes().at(-1)).toBe('Saxofone');
 
+  // Another leader deletes what is being written: it stays until it is known why it can't be saved.
+  await botao(page, /^Saxofone,/).click();
+  const nome = page.getByLabel('Nome', { exact: true });
+  await nome.fill('Sax tenor');
+  const saxofone = igreja.church.funcoes.rows().find((funcao) => funcao.nome === 'Saxofone');
+  igreja.church.funcoes.delete(saxofone?.id ?? '');
+  await botao(page, 'Salvar').click();
+  await dito(page, 'Esta função não existe mais.');
+  await expect(nome).toHaveValue('Sax tenor');
+  await botao(page, 'Fechar').click();
+
   await botao(page, /^Vocal,/).click();
   await botao(page, 'Apagar função').click();
   await dito(page, 'Apagar Vocal? 5 pessoas perdem esta função na equipe.');
@@ -209,7 +220,7 @@ test('roles are created, moved, deleted, and given back to those who had them', 
   expect(funcoes()).not.toContain('Vocal');
   await desfazer(page);
   await expect(botao(page, 'Vocal, 2 por culto · 5 pessoas. Editar')).toBeVisible();
-  expect(funcoes()).toEqual([...antes, 'Saxofone']);
+  expect(funcoes()).toEqual(antes);
 });
 
 test('who has asked to serve joins, also after having joined, or is turned down', async ({

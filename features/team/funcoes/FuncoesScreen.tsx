@@ -55,8 +55,6 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
   const onde = { ...resources, ministerioId: ministerio.id };
   const funcoes = leitura?.data ?? [];
   const editada = folha.com?.registro;
-  // Another leader may have deleted it.
-  const existe = !editada || !leitura?.data || funcoes.some(({ id }) => id === editada.id);
 
   const salvar = async (dados: CamposDaFuncao) => {
     if (!folha.com) return;
@@ -119,7 +117,6 @@ function Funcoes({ gestao: { resources, ministerio }, leitura }: FuncoesProps) {
       </Lida>
       <Folha
         {...lista.propriedadesDaFolha}
-        aberta={folha.aberta && existe}
         aoMudar={() => {
           acao.setAviso(null);
           lista.fechar();
