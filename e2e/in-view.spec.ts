@@ -132,3 +132,19 @@ test.describe('late in the month', () => {
     await naVista(page.getByRole('tab', { name: /^Domingo, 28 de março/ }).first());
   });
 });
+
+test('a tab that opens with a calendar, before any day is pressed', async ({ page }) => {
+  await abrir(page, 'ana', '/ministries/jovens');
+  const rolou = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const aoRolar = ({ target }: Event) =>
+          target instanceof Element && target.scrollTop > 0 && resolve(true);
+        document.addEventListener('scroll', aoRolar, true);
+        setTimeout(resolve, 2500, false);
+      }),
+  );
+  await aba(page, 'Encontros').click();
+  await expect(botao(page, /^Encontro dos Jovens/).first()).toBeVisible();
+  expect(await rolou).toBe(false);
+});

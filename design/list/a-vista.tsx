@@ -66,7 +66,7 @@ export function useMostrar() {
  * For an element that has news to tell, or that opens where the member has just pressed something: all
  * of it shows, each time the news are others. Nothing happens while there are none.
  */
-export function useAVista(novidade: unknown = true, soAdiante = false): RefObject<View | null> {
+export function useAVista(novidade: unknown, soAdiante = false): RefObject<View | null> {
   const elemento = useRef<View>(null);
   const mostrar = useMostrar();
   const aparecer = useEffectEvent(() => mostrar(elemento.current, { soAdiante }));

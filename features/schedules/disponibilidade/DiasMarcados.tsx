@@ -82,7 +82,7 @@ type ConfirmarProps = {
 
 function Confirmar({ rotulo, apagando, esperando, aoConfirmar, aoCancelar }: ConfirmarProps) {
   const { textoDoAviso } = useTextos();
-  const caixa = useAVista();
+  const caixa = useAVista(true);
   return (
     <View ref={caixa} style={estilos.confirmar}>
       <View accessible aria-live="polite">
