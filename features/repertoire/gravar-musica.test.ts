@@ -1,4 +1,5 @@
 import { connectionFailed } from '@/core/api/errors';
+import { Pergunta } from '@/core/data/escrita';
 import { novaEdicao } from '@/core/data/mudanca';
 import {
   novaMemoria,
@@ -172,6 +173,21 @@ test('a song that two leaders have open keeps what each of them did', async () =
   const primeira = salva()?.versoes;
   await salvarRascunho(resources, 'min-louvor', meu, memoria);
   expect(salva()?.versoes).toEqual(primeira);
+});
+
+test('what is typed into a song that another leader deletes meanwhile can be saved, and brings it back', async () => {
+  const { resources, musica } = await abrir();
+  const inicio = rascunhoDaMusica(musica('musica-20'));
+  const memoria = novaMemoria(inicio, 'musica-20');
+  const salvar = () =>
+    salvarRascunho(resources, 'min-louvor', { ...inicio, album: 'Ao Vivo' }, memoria);
+  igreja.church.musicas.change('musica-20', { na_lixeira: true });
+  const pergunta = await salvar().catch((erro) => erro);
+  expect(naIgreja('musica-20')).toMatchObject({ na_lixeira: true });
+  expect(pergunta).toBeInstanceOf(Pergunta);
+  pergunta.seguir();
+  await salvar();
+  expect(naIgreja('musica-20')).toMatchObject({ na_lixeira: false, album: 'Ao Vivo' });
 });
 
 test('a rename that stopped half-way goes on under a third name, and back to before the first', async () => {

@@ -1,5 +1,5 @@
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
-import type { Escrita } from '@/core/data/escrita';
+import { type Escrita, Pergunta } from '@/core/data/escrita';
 import type { Musica } from '@/core/data/repertoire';
 import type { Tentativas } from '@/core/domain/tentativas';
 import { juntarRascunhos } from '@/features/repertoire/editor/juntar-rascunhos';
@@ -11,6 +11,7 @@ import {
   mesmoConteudo,
 } from '@/features/repertoire/gravar-musica';
 import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { voltaDaLixeira } from '@/features/repertoire/lixeira';
 import {
   musicaParaInput,
   type RascunhoDaMusica,
@@ -27,6 +28,8 @@ export type MemoriaDoFormulario = {
   /** Sent since then. */
   tentativas: Tentativas<RascunhoDaMusica>;
   readonly envios: EnviosDoFormulario<Musica>;
+  /** Another leader has deleted the song, and it is to come back. */
+  trazer?: boolean;
 };
 
 export const novaMemoria = (inicial: RascunhoDaMusica, musicaId?: string): MemoriaDoFormulario => ({
@@ -35,6 +38,8 @@ export const novaMemoria = (inicial: RascunhoDaMusica, musicaId?: string): Memor
   tentativas: [],
   envios: novosEnvios(),
 });
+
+const EXCLUIDA = 'Outra pessoa excluiu esta música. Trazer de volta com o que está aqui?';
 
 const dizOMesmo = (um: RascunhoDaMusica, outro: RascunhoDaMusica) =>
   conteudoDaMusica(musicaParaInput(um)) === conteudoDaMusica(musicaParaInput(outro));
@@ -92,9 +97,17 @@ export async function salvarRascunho(
   } else {
     const { musicas } = await lerRepertorioAgora(resources, ministerioId);
     const atual = musicas.find(({ id }) => id === musicaId);
-    if (atual) {
-      enviado = juntarAoQueHa(rascunhoDaMusica(atual), rascunho, memoria);
+    if (!atual) {
+      if (!memoria.trazer) {
+        throw new Pergunta(EXCLUIDA, 'Trazer de volta', () => {
+          memoria.trazer = true;
+        });
+      }
+      memoria.trazer = false;
+      await voltaDaLixeira(resources, ministerioId, { id: musicaId }).gravar();
+      return salvarRascunho(resources, ministerioId, rascunho, memoria);
     }
+    enviado = juntarAoQueHa(rascunhoDaMusica(atual), rascunho, memoria);
     musica = await gravarMusica(resources, ministerioId, musicaId, musicaParaInput(enviado));
   }
   return lembrar(memoria, { rascunho, enviado, musica });
