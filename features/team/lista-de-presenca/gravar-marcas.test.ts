@@ -1,7 +1,11 @@
 import { VOLTOU } from '@/core/data/mudanca';
 import { listaDePresencaOptions } from '@/features/team/lista-de-presenca/dados';
 import { marcacao } from '@/features/team/lista-de-presenca/gravar-marcas';
-import type { Marcas } from '@/features/team/lista-de-presenca/regras';
+import {
+  comCelulas,
+  type ListaDePresenca,
+  type Marcas,
+} from '@/features/team/lista-de-presenca/regras';
 import { corrigirPresenca, presencaNo } from '@/local-church/presenca';
 import { presencaId, type StatusDaPresenca } from '@/local-church/registros/agenda';
 import { cultoDeHojeId } from '@/local-church/seed/agenda';
@@ -27,6 +31,8 @@ async function comALista() {
     marcar: (marcas: Marcas, cedendo = false) =>
       marcacao({ api, cache, scope }, aberto, marcas, { cedendo }),
     naTela: () => cache.getQueryData(mes.queryKey),
+    /** The list is read again. */
+    chegar: (nova: ListaDePresenca) => cache.setQueryData(mes.queryKey, nova),
     lista,
   };
 }
@@ -74,11 +80,17 @@ test('a corrected mark goes back to what another leader had set meanwhile', asyn
 });
 
 test('marks that fail don’t stay on the screen, and an undo that stopped half way goes on', async () => {
-  const { marcar, naTela, lista } = await comALista();
+  const { marcar, naTela, chegar, lista } = await comALista();
   const faltas = marcar({ 'pessoa-ana': 'falta', 'pessoa-tiago': 'falta' });
   const voltarAGravar = igreja.disturb('PUT /api/ministerios/*', FORA);
   await expect(faltas.gravar()).rejects.toThrow();
   expect(naTela()).toEqual(lista);
+  // Who checks in meanwhile shows in the list, and stays there.
+  const comDavi = comCelulas(lista, eventoId, [{ pessoaId: 'pessoa-davi', status: 'presente' }]);
+  const outraVez = faltas.gravar();
+  chegar(comDavi);
+  await expect(outraVez).rejects.toThrow();
+  expect(naTela()).toEqual(comDavi);
   voltarAGravar();
   const { volta } = await faltas.gravar();
 

@@ -69,7 +69,14 @@ export function marcacao(
       try {
         return await escrita.gravar();
       } catch (erro) {
-        amend(cache, queryKey, () => lista);
+        // Only these: who has checked in meanwhile stays so.
+        const eram = new Map(lista.pessoas.map((pessoa) => [pessoa.pessoaId, pessoa]));
+        amend<ListaDePresenca>(cache, queryKey, (atual) => ({
+          ...atual,
+          pessoas: atual.pessoas.map((pessoa) =>
+            pessoa.pessoaId in marcas ? (eram.get(pessoa.pessoaId) ?? pessoa) : pessoa,
+          ),
+        }));
         throw erro;
       }
     },
