@@ -30,6 +30,7 @@ import { MinistryMeetingCard } from '@/features/communication/encontros/Ministry
 import { MinistryMeetingDetail } from '@/features/communication/encontros/MinistryMeetingDetail';
 import {
   type MeetingFeedback,
+  respostaAgora,
   toggleMinistryMeetingRsvp,
 } from '@/features/communication/encontros/responder';
 import type { MinistryMeeting } from '@/features/communication/registros';
@@ -59,7 +60,7 @@ function MinistryMeetingsScreen({ ministry, permissions }: MinistryTabScreenProp
   const hoje = useChurchToday();
   const [enviando, setEnviando] = useState(false);
   const respondendo = useRef(false);
-  const [resposta, setResposta] = useState<MeetingFeedback>();
+  const [ouvida, setResposta] = useState<MeetingFeedback>();
   const folha = useAbertura<string>();
 
   if (!podeVer || !user || !api || !cache || !scope || !subscription) {
@@ -76,6 +77,7 @@ function MinistryMeetingsScreen({ ministry, permissions }: MinistryTabScreenProp
   // Gone from the list: its sheet goes too.
   if (folha.aberta && encontros && !aberto) folha.fechar();
   const { pessoaId } = user;
+  const resposta = respostaAgora(ouvida, encontros, pessoaId);
   const idAberto = aberto?.id;
   const respostaDoAberto = resposta?.meetingId === idAberto ? resposta : undefined;
 

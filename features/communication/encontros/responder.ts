@@ -12,6 +12,8 @@ export type MeetingFeedback = {
   texto: string;
   /** The meeting that it is about; missing for one that has gone. */
   meetingId?: string;
+  /** What the member wanted, where nobody knows yet what became of it. */
+  quis?: boolean;
 };
 
 type Resposta = {
@@ -23,6 +25,28 @@ type Resposta = {
   /** The ministry is still open, and the member the same. */
   isActive: () => boolean;
 };
+
+const feita = (meetingId: string, confirmada: boolean): MeetingFeedback => ({
+  tipo: 'ok',
+  texto: confirmada ? 'Presença confirmada.' : 'Sua confirmação foi removida.',
+  meetingId,
+});
+
+/**
+ * What to say by now. The list may have been read only later, and have what the member wanted: whoever was
+ * still told to try again would undo it.
+ */
+export function respostaAgora(
+  resposta: MeetingFeedback | undefined,
+  encontros: readonly MinistryMeeting[] | undefined,
+  pessoaId: string | undefined,
+): MeetingFeedback | undefined {
+  const { meetingId, quis } = resposta ?? {};
+  const encontro = encontros?.find(({ id }) => id === meetingId);
+  if (!encontro || !pessoaId || quis === undefined) return resposta;
+  const consta = encontro.confirmadasPessoaIds.includes(pessoaId);
+  return consta === quis ? feita(encontro.id, quis) : resposta;
+}
 
 const SUMIU: MeetingFeedback = {
   tipo: 'erro',
@@ -44,9 +68,10 @@ export async function toggleMinistryMeetingRsvp({
   const { id, ministerioId, confirmadasPessoaIds } = meeting;
   const confirmada = !confirmadasPessoaIds.includes(pessoaId);
   const falhou = (texto: string): MeetingFeedback => ({ tipo: 'erro', texto, meetingId: id });
-  const naoSeSabe = falhou(
-    'Não foi possível verificar sua confirmação. Atualize o encontro e tente novamente.',
-  );
+  const naoSeSabe: MeetingFeedback = {
+    ...falhou('Não foi possível verificar sua confirmação. Atualize o encontro e tente novamente.'),
+    quis: confirmada,
+  };
   const lista = ministryAgendaOptions(api, scope);
 
   const status = await api
@@ -81,9 +106,5 @@ export async function toggleMinistryMeetingRsvp({
   if (status === 409 || consta !== confirmada) {
     return falhou('A lista de confirmados mudou. Confira o encontro atualizado e tente novamente.');
   }
-  return {
-    tipo: 'ok',
-    texto: confirmada ? 'Presença confirmada.' : 'Sua confirmação foi removida.',
-    meetingId: id,
-  };
+  return feita(id, confirmada);
 }
