@@ -137,7 +137,7 @@ test('of two leaders who edit a song one after the other, neither loses anything
   // It lies in the trash for a moment: what was typed waits for it.
   musicas.change('musica-0', { na_lixeira: true });
   await botao(page, 'Salvar música').click();
-  await expect(aviso(page, 'Esta música não está mais no repertório.')).toBeVisible();
+  await expect(page.getByText(/^Outra pessoa excluiu esta música\./)).toBeVisible();
   musicas.change('musica-0', { na_lixeira: false });
   await botao(page, 'Salvar música').click();
   await expect(botao(page, 'Editar música')).toBeVisible();
