@@ -144,6 +144,17 @@ test('rooms open for a service, of which one fails and is opened after all', asy
   await expect(botao(page, 'Abrir 2 salas')).toBeVisible();
 });
 
+test('the list of rooms goes on counting while a family takes its child home', async ({
+  page,
+  igreja: { church },
+}) => {
+  await abrir(page, 'kezia', gestao('salas'));
+  await expect(botao(page, /^Primários\. .* 4\/3 crianças/)).toBeVisible();
+  const checkins = church.checkins.rows().filter(({ sala_id }) => sala_id === SALA);
+  darSaida(church, checkins, 'responsavel');
+  await expect(botao(page, /^Primários\. .* 0\/3 crianças/)).toBeVisible({ timeout: 45_000 });
+});
+
 test('siblings leave together, nobody leaves twice, and a roll call that can’t be read again says until when it is true', async ({
   page,
   igreja,

@@ -23,12 +23,16 @@ export const useTurmasKids = (ministerioId: string) =>
 export const useSalasKids = (ministerioId: string) =>
   useLeitura(({ api, scope }) => salasKidsOptions(api, scope, ministerioId));
 
-export function usePresencaDaSala(ministerioId: string, salaId: string) {
+/** Nothing is read while the room isn't `aberta`. */
+export function usePresencaDaSala(ministerioId: string, salaId: string, aberta = true) {
   const subscribed = useIsFocused();
-  return useLeitura(({ api, scope }) => ({
-    ...presencaDaSalaOptions(api, scope, ministerioId, salaId),
-    subscribed,
-  }));
+  return useLeitura(
+    aberta &&
+      (({ api, scope }) => ({
+        ...presencaDaSalaOptions(api, scope, ministerioId, salaId),
+        subscribed,
+      })),
+  );
 }
 
 export const useResponsaveis = (ministerioId: string, criancaId: string) =>

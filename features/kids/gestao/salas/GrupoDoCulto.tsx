@@ -7,10 +7,14 @@ import { Linha } from '@/design/kit/Linha';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
 import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
+import { usePresencaDaSala } from '@/features/kids/gestao/leituras';
 import type { Sala, Turma } from '@/features/kids/gestao/registros';
 import { type GrupoDeSalas, horarioDaSala } from '@/features/kids/gestao/salas/regras';
 
 type GrupoDoCultoProps = {
+  ministerioId: string;
+  /** Children may come and go now. */
+  hoje: boolean;
   grupo: GrupoDeSalas;
   /** Missing while they haven't been read. */
   turmas: readonly Turma[] | undefined;
@@ -20,7 +24,14 @@ type GrupoDoCultoProps = {
 };
 
 /** The rooms of one service. */
-export function GrupoDoCulto({ grupo, turmas, aoAbrirSala, aoVerSala }: GrupoDoCultoProps) {
+export function GrupoDoCulto({
+  ministerioId,
+  hoje,
+  grupo,
+  turmas,
+  aoAbrirSala,
+  aoVerSala,
+}: GrupoDoCultoProps) {
   const textos = useTextos();
   const { culto, dia, hora, salas } = grupo;
   const quando = [diaPorExtenso(dia), hora, culto?.local].filter(Boolean).join(' · ');
@@ -48,6 +59,8 @@ export function GrupoDoCulto({ grupo, turmas, aoAbrirSala, aoVerSala }: GrupoDoC
           {salas.map((sala, indice) => (
             <LinhaDaSala
               key={sala.id}
+              ministerioId={ministerioId}
+              hoje={hoje}
               sala={sala}
               turma={turmas?.find(({ id }) => id === sala.turmaId)}
               semTurma={turmas ? 'Turma removida' : 'Sala'}
@@ -61,7 +74,7 @@ export function GrupoDoCulto({ grupo, turmas, aoAbrirSala, aoVerSala }: GrupoDoC
   );
 }
 
-type LinhaDaSalaProps = {
+type LinhaDaSalaProps = Pick<GrupoDoCultoProps, 'ministerioId' | 'hoje'> & {
   sala: Sala;
   turma: Turma | undefined;
   /** Stands there in place of the class's name. */
@@ -70,22 +83,29 @@ type LinhaDaSalaProps = {
   aoVer: () => void;
 };
 
-function LinhaDaSala({ sala, turma, semTurma, primeira, aoVer }: LinhaDaSalaProps) {
+function LinhaDaSala({
+  ministerioId,
+  hoje,
+  sala,
+  turma,
+  semTurma,
+  primeira,
+  aoVer,
+}: LinhaDaSalaProps) {
   const textos = useTextos();
   const { textoSecundario } = useCores();
-  const { criancasIds, capacidade } = sala;
-  const subtitulo = `${horarioDaSala(sala)} · ${criancasIds.length}/${capacidade} crianças`;
+  const { id, criancasIds, capacidade } = sala;
+  // The rooms of all years are too much to be read again for each child at the door.
+  const chamada = usePresencaDaSala(ministerioId, id, hoje)?.data;
+  const dentro = chamada?.presentes ?? criancasIds.length;
+  const subtitulo = `${horarioDaSala(sala)} · ${dentro}/${capacidade} crianças`;
   return (
     <Linha
       primeira={primeira}
       inicio={turma ? <CorDaTurma cor={turma.cor} tamanho={18} /> : undefined}
       titulo={turma?.nome ?? semTurma}
       subtitulo={
-        criancasIds.length >= capacidade ? (
-          <Text style={textos.erroDoCampo}>{subtitulo}</Text>
-        ) : (
-          subtitulo
-        )
+        dentro >= capacidade ? <Text style={textos.erroDoCampo}>{subtitulo}</Text> : subtitulo
       }
       fim={<ChevronRight size={18} color={textoSecundario} />}
       accessibilityLabel={`${turma?.nome ?? 'Sala'}. ${subtitulo}. Ver presença`}

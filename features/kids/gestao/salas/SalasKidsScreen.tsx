@@ -155,6 +155,8 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
                   {grupos.slice(0, mostrados).map((grupo) => (
                     <GrupoDoCulto
                       key={grupo.chave}
+                      ministerioId={ministerio.id}
+                      hoje={periodo === 'hoje'}
                       grupo={grupo}
                       turmas={turmasLidas}
                       aoAbrirSala={periodo === 'historico' || !turmasLidas ? undefined : abrir}
