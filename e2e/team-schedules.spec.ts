@@ -268,3 +268,19 @@ test('a first reading that fails, one that fails later, no right, and no member'
   await abrirEscalas(outroCelular, 'pedro');
   await expect(titulo(outroCelular, 'Você não tem acesso a este ministério')).toBeVisible();
 });
+
+test('a service that the church calls off asks nobody to come any more', async ({
+  page,
+  igreja: { church },
+}) => {
+  await abrir(page, 'ana', '/ministries/louvor?aba=escala');
+  const cartao = botao(page, /^10:00, .*Culto de celebração.*Vocal e Teclado/).first();
+  await expect(cartao).toHaveAccessibleName(/pendente/);
+  church.eventos.change('culto-2027-03-14', { cancelado: true });
+  await expect(cartao).toHaveAccessibleName(/Cancelado\. Você: Vocal e Teclado\./, {
+    timeout: 45_000,
+  });
+  await cartao.click();
+  await expect(page.getByText('Este culto foi cancelado')).toBeVisible();
+  await expect(botao(page, 'Confirmar')).toHaveCount(0);
+});

@@ -281,7 +281,7 @@ export function escalaNoEvento(
  * another one takes place at that hour, it stands.
  */
 export function escalaCancelada(
-  { data, horaInicio }: EscalaDoInicio,
+  { data, horaInicio }: Pick<EscalaDoInicio, 'data' | 'horaInicio'>,
   eventos: readonly ItemDaAgenda[],
 ): boolean {
   const dia = churchDay(data);

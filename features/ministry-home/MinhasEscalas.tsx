@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { ItemDaAgenda } from '@/core/data/agenda';
 import { contagem } from '@/core/domain/contagem';
 import { quandoDaEscala } from '@/core/domain/datas';
 import { canalDaEscala, rotaDaConversa, rotaDoCulto } from '@/core/rotas';
@@ -20,6 +21,7 @@ import {
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
+import { useNativeAgenda } from '@/session/member-resources';
 
 const NO_MAXIMO = 8;
 
@@ -53,7 +55,8 @@ export function MinhasEscalas({
   const aoConversar = (escalaId: string) =>
     router.navigate(rotaDaConversa(id, canalDaEscala(escalaId)));
 
-  const proximas = escolherProximas(linhas, user?.pessoaId, hoje);
+  const { events } = useNativeAgenda();
+  const proximas = escolherProximas(linhas, user?.pessoaId, hoje, events);
   const quantas = proximas.length;
   return (
     <Secao titulo="Minhas escalas" acao="Ver todas" aoAgir={aoVerTodas}>
@@ -94,8 +97,9 @@ const escolherProximas = (
   linhas: readonly LinhaDaEscala[],
   pessoaId: string | undefined,
   hoje: string,
+  eventos: readonly ItemDaAgenda[],
 ) =>
-  minhasProximasEscalas(montarEscalasDoMinisterio(linhas, pessoaId), hoje)
+  minhasProximasEscalas(montarEscalasDoMinisterio(linhas, pessoaId, eventos), hoje)
     .slice(0, NO_MAXIMO)
     .map((escala) => ({ escala, quando: quandoDaEscala(escala, hoje) }));
 

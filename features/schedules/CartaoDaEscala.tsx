@@ -7,6 +7,7 @@ import { ChevronRight, CircleMinus, MessageCircle, Music, ThumbsUp, Users } from
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BotaoRedondo } from '@/design/kit/BotaoRedondo';
 import { Chip } from '@/design/kit/Chip';
+import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import { lerParaOCartao, NINGUEM, rotuloDoCartao } from '@/features/schedules/cartao-da-escala';
 import { EtiquetaDoPapel } from '@/features/schedules/EtiquetaDoPapel';
@@ -113,6 +114,7 @@ export const CartaoDaEscala = memo(function CartaoDaEscala({
             <Contagem Icone={Users} texto={`${pessoas.length}`} />
           )}
           {musicas === undefined ? null : <Contagem Icone={Music} texto={`${musicas}`} />}
+          {escala.cancelada ? <SeloCancelado /> : null}
           {escala.rascunho ? <Chip estado="aguardando">Rascunho</Chip> : null}
           {escala.soDoMinisterio ? <SeloSoDoMinisterio ministerio={nomeDoMinisterio} /> : null}
         </View>

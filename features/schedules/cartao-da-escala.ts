@@ -69,6 +69,7 @@ export function rotuloDoCartao(
   return juntar([
     horaFalada(escala),
     lido.titulo,
+    escala.cancelada && 'Cancelado',
     escala.rascunho && 'Rascunho',
     escala.soDoMinisterio && `Só do ${ministerio}`,
     semParticipantes ? NINGUEM : lido.minha ? vocePor(lido) : 'Você não participa',
@@ -91,6 +92,7 @@ export function rotuloDoCartaoCompacto(
     linhaDeData,
     horaFalada(escala),
     lido.titulo,
+    escala.cancelada && 'Cancelado',
     escala.rascunho && 'Rascunho',
     escala.soDoMinisterio && `Só do ${ministerio}`,
     escala.semParticipantes && NINGUEM,

@@ -1,3 +1,4 @@
+import { escalaCancelada, type ItemDaAgenda } from '@/core/data/agenda';
 import { churchDay, wallHour } from '@/core/domain/church-time';
 import { comparar } from '@/core/domain/comparar';
 import { type CabecalhoDoDia, cabecalhoDoDia, tituloDoMes } from '@/core/domain/datas';
@@ -29,6 +30,8 @@ export type EscalaDoMinisterio = {
   pedirConfirmacao: boolean;
   /** Only its leaders see it yet. */
   rascunho: boolean;
+  /** The church has called its service off. */
+  cancelada: boolean;
   semParticipantes: boolean;
   observacoes?: string;
 };
@@ -37,8 +40,10 @@ function montarEscala(
   data: string,
   grupo: readonly [LinhaDaEscala, ...LinhaDaEscala[]],
   pessoaId: string | undefined,
+  eventos: readonly ItemDaAgenda[],
 ): EscalaDoMinisterio {
   const [primeira] = grupo;
+  const soDoMinisterio = grupo.some((linha) => linha.soDoMinisterio);
   const linhas = grupo.filter((linha) => !linha.semParticipantes && linha.pessoaId);
   const pessoas = new Map<string, PessoaDaEscala>();
   for (const linha of linhas) {
@@ -60,9 +65,10 @@ function montarEscala(
     pessoas: [...pessoas.values()],
     confirmadas: linhas.filter((linha) => estadoDaLinhaDaEscala(linha) === 'confirmada').length,
     total: linhas.length,
-    soDoMinisterio: grupo.some((linha) => linha.soDoMinisterio),
+    soDoMinisterio,
     pedirConfirmacao: grupo.every((linha) => linha.pedirConfirmacao !== false),
     rascunho: grupo.some((linha) => linha.rascunho),
+    cancelada: !soDoMinisterio && escalaCancelada({ data, horaInicio: primeira.hora }, eventos),
     semParticipantes: linhas.length === 0,
     observacoes: grupo.map((linha) => linha.observacoes?.trim()).find(Boolean),
   };
@@ -73,10 +79,14 @@ const porHora = (a: EscalaDoMinisterio, b: EscalaDoMinisterio) =>
 const porDiaEHora = (a: EscalaDoMinisterio, b: EscalaDoMinisterio) =>
   comparar(a.data, b.data) || porHora(a, b);
 
-/** All schedules of a ministry's lines, in order of time. */
+/**
+ * All schedules of a ministry's lines, in order of time. Only the agenda's events tell which services
+ * are cancelled.
+ */
 export function montarEscalasDoMinisterio(
   linhas: readonly LinhaDaEscala[],
   pessoaId?: string,
+  eventos: readonly ItemDaAgenda[] = [],
 ): EscalaDoMinisterio[] {
   // A schedule's lines repeat its date, and reading an instant is slow on a phone.
   const dias = new Map<string, string>();
@@ -90,7 +100,7 @@ export function montarEscalasDoMinisterio(
     else grupos.set(linha.escalaId, { dia, linhas: [linha] });
   }
   return [...grupos.values()]
-    .map((grupo) => montarEscala(grupo.dia, grupo.linhas, pessoaId))
+    .map((grupo) => montarEscala(grupo.dia, grupo.linhas, pessoaId, eventos))
     .sort(porDiaEHora);
 }
 
@@ -102,15 +112,20 @@ export function meuEstadoNaEscala(minhas: readonly LinhaDaEscala[]): EstadoNaEsc
   );
 }
 
-/** Where nobody is asked to confirm, or not yet, only a request for a substitute says anything. */
+/**
+ * Where nobody is asked to confirm, or not yet, only a request for a substitute says anything, and of a
+ * cancelled service nothing does.
+ */
 export function estadoVisivelNaEscala(
   {
     minhas,
     pedirConfirmacao,
     rascunho,
-  }: Pick<EscalaDoMinisterio, 'minhas' | 'pedirConfirmacao' | 'rascunho'>,
+    cancelada,
+  }: Pick<EscalaDoMinisterio, 'minhas' | 'pedirConfirmacao' | 'rascunho' | 'cancelada'>,
   estadoOtimista?: EstadoNaEscala,
 ): EstadoNaEscala | undefined {
+  if (cancelada) return undefined;
   const estado = estadoOtimista ?? meuEstadoNaEscala(minhas);
   return (pedirConfirmacao && !rascunho) || estado === 'substituto' ? estado : undefined;
 }

@@ -4,6 +4,7 @@ import type { ResumoDaEscala } from '@/core/data/services';
 import { corSegura } from '@/design/colors';
 import { ChevronRight, ThumbsUp, Users } from '@/design/icons';
 import { Chip } from '@/design/kit/Chip';
+import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import {
   detalheDoCartaoCompacto,
@@ -77,8 +78,9 @@ export const CartaoCompacto = memo(function CartaoCompacto({
           <Icone size={14} color={textoSecundario} />
           <Text style={estilos.textoDoDetalhe}>{detalheDoCartaoCompacto(escala, lido)}</Text>
         </View>
-        {escala.soDoMinisterio || escala.rascunho ? (
+        {escala.soDoMinisterio || escala.rascunho || escala.cancelada ? (
           <View style={estilos.selos}>
+            {escala.cancelada ? <SeloCancelado /> : null}
             {escala.rascunho ? <Chip estado="aguardando">Rascunho</Chip> : null}
             {escala.soDoMinisterio ? <SeloSoDoMinisterio ministerio={ministerio} /> : null}
           </View>

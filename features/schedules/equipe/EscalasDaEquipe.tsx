@@ -39,6 +39,7 @@ import {
 import type { LinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useResumosDasEscalas } from '@/features/schedules/use-resumos-das-escalas';
+import { useNativeAgenda } from '@/session/member-resources';
 import { useChurchToday } from '@/session/use-church-today';
 
 type EscalasDaEquipeProps = {
@@ -70,7 +71,11 @@ export function EscalasDaEquipe({
 
   const pessoaId = user?.pessoaId;
   // The same schedules while their lines are the same: an answer draws its own card and no other.
-  const escalas = useMemo(() => montarEscalasDoMinisterio(linhas, pessoaId), [linhas, pessoaId]);
+  const { events } = useNativeAgenda();
+  const escalas = useMemo(
+    () => montarEscalasDoMinisterio(linhas, pessoaId, events),
+    [linhas, pessoaId, events],
+  );
   const buscada = escalas.find(({ escalaId }) => escalaId === destacada);
   const destino = useAbrirEm(buscada !== undefined);
 

@@ -1,6 +1,6 @@
 import type { Culto } from '@/core/data/services';
 import { contagem } from '@/core/domain/contagem';
-import { Clock, FileText, Info, MapPin, Pencil, Users } from '@/design/icons';
+import { CalendarX, Clock, FileText, Info, MapPin, Pencil, Users } from '@/design/icons';
 import { Cartao } from '@/design/kit/Cartao';
 import type { RespostaDaEscalaNaTela } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { type ParticipantesDaEscala, resumoDaEquipe } from '@/features/services/culto/equipe';
@@ -22,6 +22,7 @@ type AbaDeDetalhesProps = {
   termino?: string;
   duracao?: string;
   local?: string;
+  cancelado: boolean;
   totalDeVagas: number;
   aoVerEquipe: () => void;
   /** Leaders only. */
@@ -39,6 +40,7 @@ export function AbaDeDetalhes({
   termino,
   duracao,
   local,
+  cancelado,
   totalDeVagas,
   aoVerEquipe,
   aoEditarEscala,
@@ -50,14 +52,25 @@ export function AbaDeDetalhes({
   const chegada = horaEMinutos(minha?.horaCheckinInicio ?? linhas[0]?.horaCheckinInicio);
   return (
     <>
-      <MinhaPresenca
-        // A request that arrived without a reply takes its sheet along.
-        key={eu?.estado === 'substituto' ? 'pedido' : 'por pedir'}
-        culto={culto}
-        participantes={participantes}
-        pessoaId={pessoaId}
-        respostas={respostas}
-      />
+      {cancelado ? (
+        <Cartao>
+          <ItemDeInfo
+            primeira
+            Icone={CalendarX}
+            titulo="Este culto foi cancelado"
+            detalhe="Ninguém precisa servir."
+          />
+        </Cartao>
+      ) : (
+        <MinhaPresenca
+          // A request that arrived without a reply takes its sheet along.
+          key={eu?.estado === 'substituto' ? 'pedido' : 'por pedir'}
+          culto={culto}
+          participantes={participantes}
+          pessoaId={pessoaId}
+          respostas={respostas}
+        />
+      )}
       <Cartao>
         <ItemDeInfo
           primeira

@@ -1,6 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { escalaCancelada } from '@/core/data/agenda';
 import type { Culto, MusicaDoCulto } from '@/core/data/services';
 import { churchDay } from '@/core/domain/church-time';
 import { rotaDeEscalar, rotaDoFormularioDaEscala } from '@/core/rotas';
@@ -34,6 +35,7 @@ import {
 } from '@/features/services/horario';
 import { descreverMusicas, resolverMusica } from '@/features/services/musicas-do-culto';
 import { calcularRoteiro, roteiroDasMusicas } from '@/features/services/roteiro';
+import { useNativeAgenda } from '@/session/member-resources';
 import { useChurchToday } from '@/session/use-church-today';
 
 type ConteudoDoCultoProps = {
@@ -102,6 +104,8 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
   const resolvidas = musicas.map(resolver);
   const horaInicio = culto.horaInicio ?? primeira?.hora;
   const inicio = horaEMinutos(horaInicio);
+  const { events } = useNativeAgenda();
+  const cancelado = !culto.soDoMinisterio && escalaCancelada({ data: dia, horaInicio }, events);
   const sugerido = culto.roteiro.length === 0;
   const roteiro = sugerido ? roteiroDasMusicas(musicas, resolver) : culto.roteiro;
   const calculado = calcularRoteiro(roteiro, horaInicio);
@@ -150,6 +154,7 @@ export function ConteudoDoCulto({ gestao, culto, repertorio, linhas }: ConteudoD
             termino={semDuracoes ? undefined : calculado.termino}
             duracao={duracao}
             local={local}
+            cancelado={cancelado}
             totalDeVagas={vagas.reduce((soma, vaga) => soma + vaga.vagas, 0)}
             aoVerEquipe={() => setEscolhida('equipe')}
             aoEditarEscala={lidera ? editarEscala : undefined}
