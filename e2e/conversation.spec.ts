@@ -222,6 +222,8 @@ test('whoever was put on a schedule a moment ago gets into its conversation', as
 }) => {
   // Nobody tells the phone of it.
   igreja.disturb('GET /api/ministerios/*/stream', { kind: 'silent' });
+  // The list of schedules draws only what is near.
+  await page.setViewportSize({ width: 412, height: 4000 });
   await abrir(page, 'ana', '/ministries/louvor?aba=conversa');
   await expect(botao(page, /^Geral/)).toBeVisible();
   await aba(page, 'Escalas').click();
