@@ -275,3 +275,10 @@ test('the schedule tab says why it is empty, and tries again where that can help
   await expect(page.getByRole('alert')).toHaveText(/^Você não tem permissão para acessar/);
   await expect(botao(page, 'Tentar novamente')).toHaveCount(0);
 });
+
+test('a service that the church has called off asks for no answer', async ({ page, igreja }) => {
+  igreja.church.eventos.change('culto-2027-03-14', { cancelado: true });
+  await abrir(page, 'marta', '/ministries/diaconia?aba=escala');
+  await expect(page.getByText('Cancelado', { exact: true })).toBeVisible();
+  await expect(botao(page, 'Confirmo')).toHaveCount(0);
+});

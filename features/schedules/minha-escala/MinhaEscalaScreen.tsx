@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { escalaCancelada } from '@/core/data/agenda';
 import type { EscalaDoInicio } from '@/core/data/home-data';
 import { diaEHora } from '@/core/domain/datas';
 import { eAdmin } from '@/core/domain/permissions';
@@ -21,7 +22,7 @@ import { SuasEscalas } from '@/features/schedules/minha-escala/SuasEscalas';
 import type { EstadoDasRespostas } from '@/features/schedules/respostas/respostas';
 import { useRespostaDaEscala } from '@/features/schedules/respostas/use-resposta-da-escala';
 import { useLinhasDaEscala } from '@/features/schedules/use-linhas-da-escala';
-import { useMemberQuery } from '@/session/member-resources';
+import { useMemberQuery, useNativeAgenda } from '@/session/member-resources';
 import { useChurchToday } from '@/session/use-church-today';
 
 type MinhaEscalaScreenProps = MinistryTabScreenProps & {
@@ -48,6 +49,7 @@ export function MinhaEscalaScreen({
   const indisponibilidades = useMinhaIndisponibilidade(
     podeLer && (permissions.indisponibilidade || eAdmin(user)),
   );
+  const { events } = useNativeAgenda();
   const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
   const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
   const destacada = useAbrirEm(pronta && destaque.item !== undefined);
@@ -92,6 +94,7 @@ export function MinhaEscalaScreen({
                 key={`${escala.confirmada}:${escala.precisaSubstituto}`}
                 escala={escala}
                 highlighted={escala === destaque.item}
+                cancelada={escalaCancelada(escala, events)}
                 canRespond
                 busy={busyScales[escala.escalaId]}
                 optimisticStatus={optimisticByScale[escala.escalaId]}

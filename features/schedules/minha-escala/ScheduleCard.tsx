@@ -9,6 +9,7 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
 import { Chip } from '@/design/kit/Chip';
 import { Linha } from '@/design/kit/Linha';
+import { SeloCancelado } from '@/design/kit/SeloCancelado';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
 import type { EstadoNaEscala, RespostaDaEscala } from '@/features/schedules/linha-da-escala';
 import type { ResultadoDaResposta } from '@/features/schedules/respostas/respostas';
@@ -19,6 +20,8 @@ type ScheduleCardProps = {
   escala: EscalaDoInicio;
   /** The schedule that the member came for. */
   highlighted?: boolean;
+  /** The church has called its service off. */
+  cancelada?: boolean;
   /** The member has a line in it. */
   canRespond: boolean;
   /** The phone's own unless given. */
@@ -47,6 +50,7 @@ function estadoNoServidor({ precisaSubstituto, confirmada }: EscalaDoInicio): Es
 export const ScheduleCard = memo(function ScheduleCard({
   escala,
   highlighted = false,
+  cancelada = false,
   canRespond,
   deviceZone,
   busy = false,
@@ -90,12 +94,16 @@ export const ScheduleCard = memo(function ScheduleCard({
                 {`Check-in a partir das ${checkin.text}`}
               </Text>
             ) : null}
-            <Chip estado={estado} style={estilos.chip}>
-              {CHIPS[estado]}
-            </Chip>
+            {cancelada ? (
+              <SeloCancelado style={estilos.chip} />
+            ) : (
+              <Chip estado={estado} style={estilos.chip}>
+                {CHIPS[estado]}
+              </Chip>
+            )}
           </View>
         </View>
-        {canRespond && estado !== 'substituto' ? (
+        {canRespond && !cancelada && estado !== 'substituto' ? (
           <View style={estilos.respostas}>
             <BotaoLargo secundaria disabled={busy} onPress={pedido.abrir} style={estilos.botao}>
               <TextoDoBotao cor={texto}>{confirmada ? 'Não vou poder' : 'Não posso'}</TextoDoBotao>
