@@ -281,4 +281,7 @@ test('a service that the church has called off asks for no answer', async ({ pag
   await abrir(page, 'marta', '/ministries/diaconia?aba=escala');
   await expect(page.getByText('Cancelado', { exact: true })).toBeVisible();
   await expect(botao(page, 'Confirmo')).toHaveCount(0);
+  await page.goto('/ministries/availability');
+  await expect(botao(page, /28 de março: você serve/)).toBeVisible();
+  await expect(botao(page, /14 de março: você serve/)).toHaveCount(0);
 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { escalaCancelada } from '@/core/data/agenda';
 import type { MinistrySummary } from '@/core/data/ministries';
 import { churchDay } from '@/core/domain/church-time';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
@@ -34,7 +35,7 @@ import {
 import { MarkAvailabilityModal } from '@/features/schedules/disponibilidade/MarkAvailabilityModal';
 import { comoFaixa, FaixaDeAviso } from '@/features/schedules/FaixaDeAviso';
 import { FalhaDaLeitura } from '@/features/schedules/FalhaDaLeitura';
-import { useMemberQuery, useNativeHome } from '@/session/member-resources';
+import { useMemberQuery, useNativeAgenda, useNativeHome } from '@/session/member-resources';
 import type { MemberResources } from '@/session/member-watcher';
 import { useAoAparecer } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
@@ -55,6 +56,8 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
   const { textoSecundario } = useTextos();
   const { sobrePrimaria } = useCores();
   const inicio = useNativeHome();
+  const escalas = inicio?.data?.escalas ?? [];
+  const { events } = useNativeAgenda();
   const leitura = useMemberQuery(myAvailabilityOptions);
   useAoAparecer(() => leitura?.refetch({ cancelRefetch: false }));
   const periodos = leitura?.data ?? NENHUM;
@@ -138,7 +141,7 @@ export function MinhaDisponibilidade({ resources, ministerios }: MinhaDisponibil
         month={mes}
         today={hoje}
         unavailabilities={periodos}
-        servingScales={inicio?.data?.escalas ?? []}
+        servingScales={escalas.filter((escala) => !escalaCancelada(escala, events))}
         onChangeMonth={(passo) => setMes(somarMeses(mes, passo))}
         onSelectDay={tocarNoDia}
       />
