@@ -78,7 +78,7 @@ test('the library opens another study at its beginning; a leader finds the way t
   await page.getByRole('button', { name: /O livro de Rute/ }).click();
   await expect(page.getByRole('heading', { name: 'O livro de Rute' })).toBeInViewport();
   await botao(page, 'Voltar ao estudo atual').click();
-  await expect(page.getByText('Estudo atual')).toBeVisible();
+  await expect(page.getByText('Estudo atual')).toBeInViewport();
   await expect(page.getByText('Endereço inválido')).toBeVisible();
   await botao(page, 'Gerenciar estudos. Só para a liderança').click();
   await expect(botao(page, 'Novo estudo')).toBeVisible();

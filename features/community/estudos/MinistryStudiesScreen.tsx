@@ -120,7 +120,7 @@ function Studies({ ministry, estudos }: StudiesProps) {
           aberto={estudo.id}
           baseUrl={api.baseUrl}
           aoEscolher={setEscolhido}
-          aoVoltar={estudo === current ? undefined : () => setEscolhido(undefined)}
+          aoVoltar={estudo === current ? undefined : () => setEscolhido(current?.id)}
         />
       ) : null}
     </>
