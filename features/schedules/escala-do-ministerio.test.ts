@@ -111,6 +111,24 @@ test('what is to come and what has been, by day and by month', () => {
   });
 });
 
+test('a service that the church has called off is nobody’s any more; the ministry’s own meeting at that hour stands', () => {
+  const dia = { ...ANA, hora: '19:00' };
+  const culto = { id: 'igreja:1', origem: 'igreja', titulo: 'Culto', hora: '19:00' } as const;
+  const escalas = montarEscalasDoMinisterio(
+    [
+      linha('culto', '2025-01-12', dia),
+      linha('ensaio', '2025-01-19', { ...dia, so_do_ministerio: true }),
+    ],
+    'ana',
+    ['2025-01-12', '2025-01-19'].map((data) => ({ ...culto, data, cancelado: true })),
+  );
+  expect(escalas.map((escala) => estadoVisivelNaEscala(escala))).toEqual([undefined, 'aguardando']);
+  expect([...marcasDoMes(escalas, '2025-01').values()].map(({ minha }) => minha)).toEqual([
+    false,
+    true,
+  ]);
+});
+
 const FILTRADAS = montarEscalasDoMinisterio(
   [
     linha('a', '2025-01-01', { pessoa_id: 'x', funcao: ' violão' }),

@@ -219,11 +219,11 @@ export function marcasDoMes(
   mes: string,
 ): Map<string, MarcaDoMes> {
   const marcas = new Map<string, MarcaDoMes>();
-  for (const { data, minhas, soDoMinisterio } of escalas) {
+  for (const { data, minhas, soDoMinisterio, cancelada } of escalas) {
     if (!data.startsWith(`${mes}-`)) continue;
     const marca = marcas.get(data) ?? { cultos: 0, soDoMinisterio: 0, minha: false };
     marca[soDoMinisterio ? 'soDoMinisterio' : 'cultos'] += 1;
-    marca.minha ||= minhas.length > 0;
+    marca.minha ||= minhas.length > 0 && !cancelada;
     marcas.set(data, marca);
   }
   return marcas;

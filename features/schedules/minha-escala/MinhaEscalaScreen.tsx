@@ -50,6 +50,7 @@ export function MinhaEscalaScreen({
     podeLer && (permissions.indisponibilidade || eAdmin(user)),
   );
   const { events } = useNativeAgenda();
+  const cancelada = (escala: EscalaDoInicio) => escalaCancelada(escala, events);
   const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
   const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
   const destacada = useAbrirEm(pronta && destaque.item !== undefined);
@@ -82,6 +83,7 @@ export function MinhaEscalaScreen({
       ) : (
         <SuasEscalas
           escalas={escalas}
+          cancelada={cancelada}
           hoje={hoje}
           periodoInicial={highlightedScaleId ? 'mes' : '7dias'}
           mesInicial={destaque.month ?? hoje.slice(0, 7)}
@@ -94,7 +96,7 @@ export function MinhaEscalaScreen({
                 key={`${escala.confirmada}:${escala.precisaSubstituto}`}
                 escala={escala}
                 highlighted={escala === destaque.item}
-                cancelada={escalaCancelada(escala, events)}
+                cancelada={cancelada(escala)}
                 canRespond
                 busy={busyScales[escala.escalaId]}
                 optimisticStatus={optimisticByScale[escala.escalaId]}

@@ -28,6 +28,7 @@ const PERIODOS = [
 
 type SuasEscalasProps = {
   escalas: readonly EscalaDoInicio[];
+  cancelada: (escala: EscalaDoInicio) => boolean;
   hoje: string;
   periodoInicial: Periodo;
   /** YYYY-MM; shown until the member chooses another one. */
@@ -40,6 +41,7 @@ type SuasEscalasProps = {
 /** The member's schedules to come, as a list by period or in the month. */
 export function SuasEscalas({
   escalas,
+  cancelada,
   hoje,
   periodoInicial,
   mesInicial,
@@ -76,7 +78,7 @@ export function SuasEscalas({
           month={mes}
           today={hoje}
           selectedDay={dia}
-          myLines={escalas}
+          myLines={escalas.filter((escala) => !cancelada(escala))}
           unavailabilities={indisponibilidades}
           ministryColor={corDoMinisterio}
           onChangeMonth={trocarMes}
