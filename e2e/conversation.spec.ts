@@ -199,6 +199,8 @@ test('a leader gets into a conversation though the archive can’t be read, and 
     '/ministries/conversa?ministerio=min-louvor&canal=escala:louvor-2027-03-07',
   );
   await expect(campo(page)).toBeVisible();
+  // Its opening ends with the read mark.
+  await expect.poll(() => igreja.requests.some(({ path }) => path.endsWith('/lida'))).toBe(true);
   const lidas = () => igreja.requests.filter(({ path }) => path.endsWith('/arquivadas')).length;
   const antes = lidas();
   await page.waitForTimeout(5000);
@@ -222,13 +224,14 @@ test('whoever was put on a schedule a moment ago gets into its conversation', as
 }) => {
   // Nobody tells the phone of it.
   igreja.disturb('GET /api/ministerios/*/stream', { kind: 'silent' });
-  // The list of schedules draws only what is near.
-  await page.setViewportSize({ width: 412, height: 4000 });
   await abrir(page, 'ana', '/ministries/louvor?aba=conversa');
   await expect(botao(page, /^Geral/)).toBeVisible();
   await aba(page, 'Escalas').click();
+  // It is hers to look at, and no longer to confirm, only on a list that was read before.
+  const ver = botao(page, 'Ver a escala de Culto de celebração');
+  await expect(ver).toBeVisible();
   escalarAna(igreja);
-  await botao(page, 'Ver a escala de Culto de celebração').click();
+  await ver.click();
   await botao(page, /^Conversa da escala/).click();
   await escrever(page, 'Obrigada pelo convite!');
   await expect(mensagem(page, 'Você', 'Obrigada pelo convite!')).toBeVisible();
