@@ -6,8 +6,8 @@ const cartao = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
 async function verMinisterios(page: Page) {
   await aba(page, 'Ministérios').click();
-  // The home has cards of the same names, from which the way back is called otherwise.
-  await expect(titulo(page, 'Seus ministérios')).toBeVisible();
+  // The home has the same title and cards, from which the way back is called otherwise.
+  await expect(page.getByText('Onde você participa')).toBeVisible();
 }
 
 test('each ministry opens itself, also when two share a word, and after a reload', async ({
