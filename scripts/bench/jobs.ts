@@ -64,7 +64,9 @@ function count(page: Page) {
     const { pathname } = new URL(request.url());
     if (!pathname.startsWith('/api/') || pathname === '/api/atualizacoes') return;
     seen.requests += 1;
-    seen.bytes += (await request.sizes().catch(() => undefined))?.responseBodySize ?? 0;
+    // Added up after the wait: others have come in meanwhile.
+    const sizes = await request.sizes().catch(() => undefined);
+    seen.bytes += sizes?.responseBodySize ?? 0;
   });
   return () => `${seen.requests} / ${(seen.bytes / 1000).toFixed(0)} kB`;
 }
