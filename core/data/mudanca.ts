@@ -224,18 +224,11 @@ export const exclusao = <T extends object>(
 export const voltaCriando = <T>(
   criacao: Escrita<T>,
   aoVoltar: (criado: T) => void = () => {},
-): Volta => ({
-  gravar: async () => {
-    aoVoltar(await criacao.gravar());
+): Volta =>
+  dando(criacao, (criado) => {
+    aoVoltar(criado);
     return VOLTOU;
-  },
-  procurar: async () => {
-    const achado = await criacao.procurar();
-    if (achado === undefined) return undefined;
-    aoVoltar(achado);
-    return VOLTOU;
-  },
-});
+  });
 
 /** A record that was created, with the way back: it goes, unless somebody has changed it since. */
 export const comVolta = <T extends object>(

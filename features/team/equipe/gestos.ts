@@ -1,5 +1,6 @@
 import type { PessoaDaEquipe } from '@/core/data/equipe';
-import { type Edicao, VOLTOU, type Volta } from '@/core/data/mudanca';
+import { dando } from '@/core/data/escrita';
+import { type Edicao, VOLTOU } from '@/core/data/mudanca';
 import { rotaDaGestao } from '@/core/rotas';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { primeiroNome } from '@/design/kit/nomes';
@@ -85,7 +86,10 @@ export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: Acao) {
         const nota = lidera && volta ? notaAoNomearLider(antes) : null;
         if (!volta || !nota) return { texto, volta };
         const ficou = `${nome} não administra mais. O cargo e o vínculo de voluntário ficaram.`;
-        return { texto: `${texto} ${nota}`, volta: dizendo(volta, ficou) };
+        return {
+          texto: `${texto} ${nota}`,
+          volta: dando(volta, (dito) => (dito === VOLTOU ? ficou : dito)),
+        };
       });
     },
 
@@ -103,18 +107,6 @@ export function gestosDaPessoa({ resources, ministerio }: Gestao, acao: Acao) {
         tipo: 'erro',
         texto: 'Não foi possível abrir o WhatsApp. Confira se ele está instalado.',
       });
-    },
-  };
-}
-
-/** For a way back after which not all is as it was. */
-function dizendo(volta: Volta, texto: string): Volta {
-  const dizer = (dito: string) => (dito === VOLTOU ? texto : dito);
-  return {
-    gravar: async () => dizer(await volta.gravar()),
-    procurar: async () => {
-      const dito = await volta.procurar();
-      return dito && dizer(dito);
     },
   };
 }
