@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { esperarMudanca } from './support/ate-ver';
-import { aba, abrir, entrar, expect, naVista, test, titulo } from './support/test';
+import { aba, abrir, entrar, expect, naVista, segurar, test, titulo } from './support/test';
 
 const cartao = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
@@ -60,6 +60,20 @@ test('the chosen tab stays through a reload, and the way back leads to the list'
 
   await verMinisterios(page);
   await expect(titulo(page, 'Seus ministérios')).toBeVisible();
+});
+
+test('the tab that a finger lies on opens, also when another tab comes in beside it', async ({
+  page,
+}) => {
+  const soltar = await segurar(page, '**/api/meu-inicio');
+  await entrar(page, 'ana@orvu.test');
+  await aba(page, 'Ministérios').hover();
+  await page.mouse.down();
+  soltar();
+  await expect(page.getByText('Sua próxima escala')).toBeVisible();
+  await page.mouse.up();
+  await expect(page.getByText('Onde você participa')).toBeVisible();
+  await expect(aba(page, 'Kids')).toBeVisible();
 });
 
 test('the chosen tab is in view, also when others come in before it', async ({ page }) => {

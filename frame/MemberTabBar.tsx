@@ -1,6 +1,8 @@
 import { router, usePathname } from 'expo-router';
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SEM_ESPERA } from '@/design/sem-espera';
 import { raios, theme, useCores } from '@/design/theme';
 import { FundoDesfocadoDoChrome } from '@/frame/FundoDesfocadoDoChrome';
 import { useMemberTabAccess } from '@/frame/member-tab-access';
@@ -13,6 +15,8 @@ export function MemberTabBar() {
   const visiveis = MEMBER_TABS.filter(
     ({ name }) => (name !== 'ministries' && name !== 'check-in') || access[name],
   );
+  // A tab that comes in moves the others away from the finger, and waits until it has lifted.
+  const [sobODedo, setSobODedo] = useState<readonly MemberTab[]>();
   const { active, deep } = tabOfPath(usePathname());
 
   function abrir(tab: MemberTab) {
@@ -37,12 +41,14 @@ export function MemberTabBar() {
     >
       <FundoDesfocadoDoChrome />
       <View style={estilos.fila}>
-        {visiveis.map((tab) => (
+        {(sobODedo ?? visiveis).map((tab) => (
           <Aba
             key={tab.name}
             tab={tab}
             selecionada={tab.name === active}
             aoTocar={() => abrir(tab)}
+            aoPousar={() => setSobODedo(visiveis)}
+            aoLevantar={() => setSobODedo(undefined)}
           />
         ))}
       </View>
@@ -50,8 +56,15 @@ export function MemberTabBar() {
   );
 }
 
-function Aba(props: { tab: MemberTab; selecionada: boolean; aoTocar: () => void }) {
-  const { tab, selecionada, aoTocar } = props;
+type AbaProps = {
+  tab: MemberTab;
+  selecionada: boolean;
+  aoTocar: () => void;
+  aoPousar: () => void;
+  aoLevantar: () => void;
+};
+
+function Aba({ tab, selecionada, aoTocar, aoPousar, aoLevantar }: AbaProps) {
   const cores = useCores();
   const Icone = tab.icon;
   return (
@@ -61,6 +74,9 @@ function Aba(props: { tab: MemberTab; selecionada: boolean; aoTocar: () => void 
       aria-label={tab.label}
       aria-selected={selecionada}
       onPress={aoTocar}
+      onPressIn={aoPousar}
+      onPressOut={aoLevantar}
+      {...SEM_ESPERA}
       style={estilos.aba}
     >
       <View style={[estilos.pilula, selecionada && { backgroundColor: cores.selecao }]}>

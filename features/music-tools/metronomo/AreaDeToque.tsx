@@ -5,6 +5,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { SEM_ESPERA } from '@/design/sem-espera';
 
 type AreaDeToqueProps = {
   /** When the finger comes down. */
@@ -46,6 +47,3 @@ export function AreaDeToque({
     </Pressable>
   );
 }
-
-/** The phone tells at once by itself; a browser would first see whether the finger scrolls. */
-const SEM_ESPERA = { delayPressIn: 0 };
