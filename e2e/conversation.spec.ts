@@ -177,7 +177,10 @@ test('what all ministries of a service read is read in all of them, and the side
   await expect(daMidia).toHaveCount(0);
 });
 
-test('a service’s conversation can be read after it, and written in no more', async ({ page }) => {
+test('a service’s conversation can be read after it, and written in no more', async ({
+  page,
+  igreja,
+}) => {
   await abrir(page, 'davi', '/ministries/louvor?aba=conversa');
   await botao(page, /^Conversas arquivadas/).click();
   await botao(page, /^Culto de celebração, Dom, 7 mar, .*Joana: A igreja cantou/).click();
@@ -186,6 +189,9 @@ test('a service’s conversation can be read after it, and written in no more', 
   await expect(mensagem(page, 'Joana Pires', 'A igreja cantou .*')).toBeVisible();
   await expect(page.getByText(/^Conversa arquivada: o culto já passou/)).toBeVisible();
   for (const nome of ['Enviar', 'Limpar conversa']) await expect(botao(page, nome)).toHaveCount(0);
+  await expect.poll(() => igreja.requests.some(({ path }) => path.endsWith('/lida'))).toBe(true);
+  await botao(page, 'Voltar').click();
+  await expect(botao(page, /^Culto de celebração, Dom, 7 mar, Todos, Joana: /)).toBeVisible();
 });
 
 test('a leader gets into a conversation though the archive can’t be read, and the phone keeps calm', async ({

@@ -5,7 +5,7 @@ import {
   mensagensOptions,
   naoLidasOptions,
 } from '@/core/data/conversa/conversation-reads';
-import { fetchNaoLidas } from '@/core/data/conversa/conversations';
+import { enviarMensagem, fetchCanais, fetchNaoLidas } from '@/core/data/conversa/conversations';
 import { marcarLida } from '@/features/communication/conversa/marcar-lida';
 import { startTestChurch } from '@/local-church/test-members';
 
@@ -32,6 +32,30 @@ test('a count that was on its way before the conversation was read doesn’t bri
   const naIgreja = await fetchNaoLidas(api);
   parar();
   cache.clear();
+  await igreja.stop();
+  expect(agora).toEqual(naIgreja);
+});
+
+test('messages that the phone has yet to read stay new, though it shows the conversation from before', async () => {
+  const igreja = await startTestChurch();
+  const { client: api, cache, scope } = await igreja.entrar('ana');
+  const { client: deDavi } = await igreja.entrar('davi');
+  const conversa = { api, cache, scope, ministryId: 'min-louvor', canal: 'geral' };
+  const { mensagens } = await cache.fetchQuery(
+    mensagensOptions(api, cache, scope, 'min-louvor', 'geral'),
+  );
+  const ultima = mensagens.at(-1);
+  if (!ultima) throw new Error('The conversation is empty.');
+  await enviarMensagem(deDavi, 'min-louvor', 'geral', 'Ensaio às sete', 'id-1', undefined);
+  // What a screen shows that comes to the front.
+  const contagens = async () => [
+    await cache.fetchQuery(canaisOptions(api, scope, 'min-louvor')),
+    await cache.fetchQuery(naoLidasOptions(api, scope)),
+  ];
+  await contagens();
+  await marcarLida(conversa, ultima);
+  const agora = await contagens();
+  const naIgreja = [await fetchCanais(api, 'min-louvor', scope.userId), await fetchNaoLidas(api)];
   await igreja.stop();
   expect(agora).toEqual(naIgreja);
 });

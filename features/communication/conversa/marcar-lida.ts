@@ -1,6 +1,7 @@
 import type { Canal, Mensagem, NaoLidas } from '@/core/data/conversa/conversations';
 import { marcarConversaLida } from '@/core/data/conversa/conversations';
 import { linhaDoCanal, zerarCanalNasNaoLidas } from '@/core/data/conversa/eventos-da-conversa';
+import { instanteDe } from '@/core/data/conversa/mensagens';
 import { amend, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { Conversa } from '@/features/communication/conversa/escrever';
@@ -8,14 +9,16 @@ import type { Conversa } from '@/features/communication/conversa/escrever';
 /** Tells the church that the member has read a channel up to a message. The counts fall at once. */
 export async function marcarLida(
   { api, cache, scope, ministryId, canal }: Conversa,
-  { criadaEm }: Mensagem,
+  mensagem: Mensagem,
 ): Promise<void> {
   const chaveDosCanais = louvorKeys.canais(scope, ministryId);
   const naoLidas = louvorKeys.naoLidas(scope);
   const linha = linhaDoCanal(cache.getQueryData<Canal[]>(chaveDosCanais), canal);
   const conjunta = linha?.conjunta?.canal === canal ? linha.conjunta : undefined;
-  const quantas = (conjunta ?? linha)?.naoLidas ?? 0;
-  if (linha && quantas > 0) {
+  const { naoLidas: quantas = 0, ultima } = conjunta ?? linha ?? {};
+  // The phone may still show the conversation from before the newest ones, which nobody has read.
+  const faltam = ultima !== undefined && instanteDe(ultima) > instanteDe(mensagem);
+  if (linha && quantas > 0 && !faltam) {
     const lida = conjunta
       ? { ...linha, conjunta: { ...conjunta, naoLidas: 0 } }
       : { ...linha, naoLidas: 0 };
@@ -26,10 +29,12 @@ export async function marcarLida(
   }
   // What the church is counting just now it may have counted before.
   const lendo = (queryKey: readonly unknown[]) => cache.isFetching({ queryKey, exact: true }) > 0;
-  const contando = !linha || lendo(chaveDosCanais);
+  const contando = !linha || faltam || lendo(chaveDosCanais);
   const somando = lendo(naoLidas);
-  await marcarConversaLida(api, ministryId, canal, criadaEm);
+  await marcarConversaLida(api, ministryId, canal, mensagem.criadaEm);
   if (contando) readOnceMore(cache, chaveDosCanais, true);
+  // In the archive, perhaps, which shows its counts too.
+  if (!linha) readOnceMore(cache, louvorKeys.arquivadas(scope, ministryId));
   // The service's other ministries count their joint conversation too.
   if (contando || somando || conjunta) readOnceMore(cache, naoLidas);
 }
