@@ -37,3 +37,12 @@ test('a row that is used again for another child names another picture, also one
   expect(marca()).toBeTruthy();
   expect(marca()).not.toBe(antes);
 });
+
+test.each([
+  ['written out as text, as children’s are, leaves no file on the phone', 'data:,A', 'memory'],
+  ['that has an address is loaded once', loja, 'memory-disk'],
+])('a picture %s', (_caso, endereco, guardada) => {
+  render(<Imagem testID="foto" endereco={endereco} aoFalhar={() => {}} style={{}} />);
+  const { cachePolicy } = screen.getByTestId('foto', { includeHiddenElements: true }).props;
+  expect(cachePolicy).toBe(guardada);
+});

@@ -29,7 +29,8 @@ export function Imagem({ endereco, aoFalhar, aoCarregar, style, testID }: Imagem
       importantForAccessibility="no-hide-descendants"
       testID={testID}
       source={{ uri: endereco, cacheKey }}
-      cachePolicy="memory-disk"
+      // Children's photos come written out as text with each read: the phone would leave them in files.
+      cachePolicy={cacheKey ? 'memory-disk' : 'memory'}
       // A row that a long list uses again must not show the face of the one before. The phone looks only
       // whether both are named, and otherwise: a picture written out as text is named by its end.
       recyclingKey={cacheKey ?? `${endereco.length} ${endereco.slice(-64)}`}
