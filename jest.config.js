@@ -6,6 +6,8 @@ const moduleNameMapper = {
 
 /** @type {import('jest').Config} */
 module.exports = {
+  // The first run on a machine compiles everything, and the tests wait for it.
+  testTimeout: 30_000,
   projects: [
     {
       // Rules, data and the local church: plain Node.js with its own `fetch`.

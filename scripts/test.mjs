@@ -37,8 +37,6 @@ const unitTests = () =>
     'node_modules/jest/bin/jest.js',
     [
       ...['--ci', '--silent', '--forceExit', '--reporters=summary'],
-      // The first run on a machine compiles everything, and the tests wait for it.
-      '--testTimeout=30000',
       ...['--json', `--outputFile=${REPORT}`],
     ],
     ({ numPassedTests, numFailedTests, numRuntimeErrorTestSuites: unreadable }) => ({
