@@ -105,7 +105,7 @@ test('what a colleague changes shows on a list that a leader keeps open', async 
   igreja,
   relogio,
 }) => {
-  const { avisos, encontros, banners, estudos, ministerios } = igreja.church;
+  const { avisos, encontros, banners, versiculos, estudos, celulas, ministerios } = igreja.church;
   const umDe = (linhas: { id: string; ministerio_id: string | null; data?: string }[]) =>
     linhas.find(({ ministerio_id, data = HOJE }) => ministerio_id === 'min-jovens' && data >= HOJE)
       ?.id ?? '';
@@ -114,7 +114,9 @@ test('what a colleague changes shows on a list that a leader keeps open', async 
     avisos: () => avisos.change(umDe(avisos.rows()), { titulo }),
     agenda: () => encontros.change(umDe(encontros.rows()), { titulo }),
     banners: () => banners.change(umDe(banners.rows()), { titulo }),
+    versiculo: () => versiculos.change(umDe(versiculos.rows()), { referencia: titulo }),
     estudos: () => estudos.change(umDe(estudos.rows()), { titulo }),
+    celulas: () => celulas.change(umDe(celulas.rows()), { nome: titulo }),
     aparencia: () => ministerios.change('min-jovens', { nome: titulo }),
   };
   await abrir(page, 'davi', '/');

@@ -163,8 +163,12 @@ export function createChurch({
     banners: table(seedBanners(hoje), 'ministerio_banners'),
     estudos: table(seedEstudos(hoje), 'estudos'),
     progressos: table(seedProgressos(), 'progressos_estudo'),
-    versiculos: table(seedVersiculos(hoje)),
-    celulas: table(seedCelulas()),
+    versiculos: table(seedVersiculos(hoje), 'versiculos_dia'),
+    celulas: table(seedCelulas(), {
+      celulas: ({ zarovav_pessoa_ids: _, ...celula }) => celula,
+      celula_zarovav: ({ zarovav_pessoa_ids: participantes }) =>
+        participantes.length ? participantes : undefined,
+    }),
     pedidosDeOracao: table(seedPedidosDeOracao(hoje), {}, (antes, depois) => {
       const ministerio = (depois ?? antes)?.ministerio_id;
       if (ministerio) live.publish(ministerio, { tipo: 'oracao' });

@@ -23,6 +23,7 @@ export const versiculos = colecao({
   daLinha: versiculoDaLinha,
   ordenar: (lista) => lista.sort((a, b) => comparar(b.data, a.data)),
   este: 'Este versículo',
+  tabelas: ['versiculos_dia'],
 });
 export const estudos = colecao({
   path: 'estudos',
