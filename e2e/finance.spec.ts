@@ -347,6 +347,27 @@ test('a month is closed twice; a later reversal changes neither version', async 
   await expect(folha(page).getByLabel('Saiu: − R$ 563,00')).toBeVisible();
 });
 
+test('what another treasurer books shows in the accountability before it is closed', async ({
+  page,
+  igreja,
+}) => {
+  await abrir(page, 'davi', gestao('prestacao'));
+  await botao(page, 'Fechar a prestação').click();
+  await expect(page.getByLabel('Saiu: − R$ 6,40')).toBeVisible();
+  const gasto = {
+    ministerio_id: JOVENS,
+    tipo: 'saida',
+    valor_centavos: 90000,
+    data: '2027-03-10',
+    forma: 'pix',
+    categoria: 'material',
+    descricao: 'Caixa de som',
+    criado_por: 'pessoa-larissa',
+  } as const;
+  igreja.church.lancamentos.put(completo(gasto, '2027-03-10T13:00:00Z'));
+  await expect(page.getByLabel('Saiu: − R$ 906,40')).toBeVisible({ timeout: 25_000 });
+});
+
 test('who keeps no books opens their addresses by hand, and nothing is read', async ({
   page,
   igreja,

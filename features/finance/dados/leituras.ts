@@ -223,7 +223,7 @@ export const mensalidadeDaPessoaOptions = opcoes(
 export const acoesOptions = opcoes(financeiroKeys.acoes, listarAcoes);
 export const detalheDaAcaoOptions = opcoes(financeiroKeys.acao, detalheDaAcao, DAS_ACOES);
 export const fichaNaAcaoOptions = opcoes(financeiroKeys.ficha, fichaNaAcao, DAS_ACOES);
-export const prestacaoOptions = opcoes(financeiroKeys.prestacao, carregarPrestacao);
+export const prestacaoOptions = opcoes(financeiroKeys.prestacao, carregarPrestacao, DO_LIVRO);
 export const prestacoesGuardadasOptions = opcoes(financeiroKeys.guardadas, prestacoesGuardadas);
 export const prestacaoGuardadaOptions = opcoes(financeiroKeys.guardada, prestacaoGuardada);
 
