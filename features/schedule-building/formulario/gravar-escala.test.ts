@@ -159,12 +159,37 @@ test('the service’s schedule that another leader makes meanwhile is joined', a
     publicar: false,
     musicas: [musica(1)],
   });
-  await dele.salvar({ ...com(dele.inicial, ['ana', 'Vocal']), musicas: [musica(2)] });
+  const rascunho = { ...com(dele.inicial, ['ana', 'Vocal']), musicas: [musica(2)] };
+  const pergunta = await dele.salvar(rascunho).catch((erro) => erro);
+  expect(pergunta.message).toMatch(/escalou Lia /);
+  expect([daQuarta()[0]?.status, dele.emDuvida()]).toEqual(['rascunho', false]);
+  pergunta.seguir();
+  await dele.salvar(rascunho);
   const [escala, outra] = daQuarta();
   expect(outra).toBeUndefined();
   expect(escala).toMatchObject({ nome: 'Noite de oração', status: 'publicada' });
   expect(servem(escala?.id)).toEqual(['ana Vocal', 'lia Violão']);
   expect(escala?.musicas).toHaveLength(2);
+});
+
+test('publishing shows the team nobody whom its leader hasn’t seen: who was placed meanwhile is asked about', async () => {
+  igreja.church.escalas.change(DOMINGO, { status: 'rascunho' });
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const [dele, dela] = [await davi.editar(DOMINGO), await marta.editar(DOMINGO)];
+  await dela.salvar(com(dela.inicial, ['lia', 'Violão']));
+  const publicada = { ...dele.inicial, publicar: true };
+  const pergunta = await dele.salvar(publicada).catch((erro) => erro);
+  expect(pergunta).toBeInstanceOf(Pergunta);
+  expect(naIgreja(DOMINGO)?.status).toBe('rascunho');
+
+  // Somebody else again: the answer was about Lia alone.
+  await dela.salvar(com(dela.inicial, ['lia', 'Violão'], ['priscila', 'Vocal']));
+  pergunta.seguir();
+  const outraPergunta = await dele.salvar(publicada).catch((erro) => erro);
+  expect(outraPergunta.message).toMatch(/Lia .* e Priscila /);
+  outraPergunta.seguir();
+  await dele.salvar(publicada);
+  expect(naIgreja(DOMINGO)?.status).toBe('publicada');
 });
 
 test('a schedule that another leader deletes while its form is open is made again from that, or joins her new one', async () => {

@@ -4,8 +4,9 @@ import { readNow } from '@/core/data/data-cache';
 import { type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { novaEdicao } from '@/core/data/mudanca';
 import { mesDeEscalasOptions } from '@/core/data/schedule-months';
-import { mesmo } from '@/core/domain/juntar-mudancas';
-import { prepararEnvio } from '@/core/domain/tentativas';
+import { type Mudancas, mesmo } from '@/core/domain/juntar-mudancas';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
+import { prepararEnvio, semAsMinhas } from '@/core/domain/tentativas';
 import { criadorDoMinisterio } from '@/features/schedule-building/formulario/criar-do-ministerio';
 import {
   atualizarEscala,
@@ -15,6 +16,7 @@ import {
 import {
   type Escala,
   escalaDe,
+  escaladosPorOutros,
   juntarEscalas,
 } from '@/features/schedule-building/formulario/juntar-escalas';
 import {
@@ -83,6 +85,8 @@ export function criarGravador(form: EscalaParaGravar) {
   /** Looks for the last write, while it isn't known what became of it. Says whether the church has it. */
   let procurarUltima: (() => Promise<boolean>) | undefined;
   let aviso: string | undefined;
+  /** Whom the leader publishes knowing that somebody else has placed them. */
+  let sabidos: ReadonlySet<string> = new Set();
 
   const semDuvida = () => {
     procurarUltima = undefined;
@@ -129,6 +133,22 @@ export function criarGravador(form: EscalaParaGravar) {
     return { id, escala: escalaDe(semSobras(rascunhoDaEscala(lida))) };
   }
 
+  /** Whoever publishes invites all that are in it, also whom another leader has placed since the form opened. */
+  async function perguntarPorOutros(mudancas: Mudancas<Escala>): Promise<void> {
+    const outros = escaladosPorOutros(mudancas);
+    if (outros.every((pessoaId) => sabidos.has(pessoaId))) return;
+    const doMes = mesDeEscalasOptions(api, scope, ministerioId, pedida.data.slice(0, 7));
+    const { equipe } = await readNow(cache, doMes);
+    const nomes = equipe.flatMap(({ pessoaId, nome }) => (outros.includes(pessoaId) ? nome : []));
+    throw new Pergunta(
+      `Outra pessoa também escalou ${juntarNomes(nomes) || 'mais gente'}. Publicar assim?`,
+      'Publicar',
+      () => {
+        sabidos = new Set(outros);
+      },
+    );
+  }
+
   function mudancaDaEscala(minha: Escala): Escrita<{ id: string }> {
     const { antes, tentativas } = edicao;
 
@@ -145,6 +165,11 @@ export function criarGravador(form: EscalaParaGravar) {
     async function gravar(outraVez = false): Promise<{ id: string }> {
       const atual = await lerEscala();
       const mudancas = { antes, deles: atual?.escala ?? antes, minha };
+      const { deles } = mudancas;
+      if (minha.publicar && !antes.publicar && !deles.publicar) {
+        const semMim = semAsMinhas(deles, tentativas, juntarEscalas);
+        await perguntarPorOutros({ ...mudancas, deles: semMim });
+      }
       const { enviada } = prepararEnvio(mudancas, tentativas, juntarEscalas);
       const pedido = pedidoDoRascunho({ ...pedida, ...enviada }, tipo, {
         nova: !atual,

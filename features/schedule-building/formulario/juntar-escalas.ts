@@ -41,6 +41,13 @@ function juntarItens({ antes, deles, minha }: Mudancas<Itens>): Itens {
 export const juntarEscalas = (mudancas: Mudancas<Escala>): Escala =>
   juntarCampos(mudancas, { itens: juntarItens });
 
+/** Whom others have placed, and my draft doesn't show. */
+export function escaladosPorOutros({ antes, deles, minha }: Mudancas<Escala>): string[] {
+  const meus = new Set(minha.itens.map(({ pessoaId }) => pessoaId));
+  const novos = semOs(deles.itens, antes.itens).map(({ pessoaId }) => pessoaId);
+  return novos.filter((pessoaId) => !meus.has(pessoaId));
+}
+
 /** The church may list a schedule's people in an order of its own. */
 export function dizemOMesmo(uma: Escala, outra: Escala): boolean {
   const emOrdem = (escala: Escala) => ({ ...escala, itens: escala.itens.map(lugarDe).sort() });
