@@ -222,6 +222,30 @@ test('whom another leader has given a place meanwhile isn’t taken out of it by
   expect(servem(VAZIO)).toEqual(['Violão lia']);
 });
 
+test.each([
+  ['just before', true],
+  ['just after', false],
+])(
+  'whom another leader places in the same moment, %s, stays there when this one takes his change back',
+  async (_, antes) => {
+    const [davi, marta] = [await lider('davi'), await lider('marta')];
+    const noViolao = await davi.por(VAZIO, 'Violão#1', 'lia');
+    const noVocal = async () => marta.fazer(await marta.por(VAZIO, 'Vocal#1', 'lia'));
+    const feita = await davi.fazer({
+      ...noViolao,
+      gravar: async (api, ministerioId) => {
+        if (antes) await noVocal();
+        const resposta = await noViolao.gravar(api, ministerioId);
+        if (!antes) await noVocal();
+        return resposta;
+      },
+    });
+    expect(servem(VAZIO)).toEqual([antes ? 'Violão lia' : 'Vocal lia']);
+    await feita.volta?.gravar();
+    expect(servem(VAZIO)).toEqual(['Vocal lia']);
+  },
+);
+
 test('what another leader has shown the team since isn’t emptied by an undo', async () => {
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   igreja.church.escalas.change(escalaDe(RASCUNHO)?.id ?? '', { itens: [] });

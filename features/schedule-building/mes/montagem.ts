@@ -71,7 +71,12 @@ export function criarMontagem() {
       antes = agora;
       feita = (resposta, depois) => ({
         texto: mudanca.texto(resposta, agora),
-        volta: voltaDe(aberto, mudanca, cultos, depois),
+        volta: voltaDe(
+          aberto,
+          mudanca,
+          cultos.map((culto) => mudanca.antes?.(culto, resposta) ?? culto),
+          depois,
+        ),
       });
       vaiEscrever();
       return gravarConferindo(async () => {

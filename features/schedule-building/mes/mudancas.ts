@@ -36,6 +36,8 @@ export type Mudanca<R = unknown> = {
   gravar: (api: ApiClient, ministerioId: string) => Promise<R>;
   /** For a lost answer: what it must have said, if the month shows that it was done. */
   visto: (antes: MesDeEscalas, depois: MesDeEscalas) => R | undefined;
+  /** A service as it stood, where the answer tells of what another leader has done since it was read. */
+  antes?: (lido: CultoDoMes, resposta: R) => CultoDoMes;
   /** What the month shows then may as well be another leader's, and isn't taken back from here. */
   deQualquerUm?: true;
   texto: (resposta: R, antes: MesDeEscalas) => string;
@@ -103,7 +105,16 @@ export function colocar(
   const pessoas = [pessoaId, substituir, conjugeId];
   return {
     cultos: (agora) => [comoVisto(porVir(agora, eventoId), visto, 'escolher', pessoaId)],
-    alcance: { lugares: (lugar) => pessoas.includes(lugar.pessoaId) },
+    alcance: {
+      lugares: (lugar) => pessoas.includes(lugar.pessoaId),
+      colocada: { pessoaId, funcao },
+    },
+    antes: (lido, { saiuDe, trocouCom }) => {
+      const deixada = saiuDe ?? trocouCom?.funcao;
+      if (deixada === undefined || lido.itens.some(lugarDe(pessoaId, deixada))) return lido;
+      const item = { pessoaId, funcao: deixada, precisaSubstituto: false, manual: true };
+      return { ...lido, itens: [...lido.itens, item] };
+    },
     gravar: (api, ministerioId) =>
       colocarNoPosto(api, ministerioId, eventoId, { funcao, pessoaId, substituir }),
     visto: (antes, depois) => {

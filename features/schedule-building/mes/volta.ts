@@ -6,7 +6,9 @@ import { porFuncao } from '@/features/schedule-building/mes/postos';
 
 type Itens = readonly ItemDoCulto[];
 
-const lugar = ({ pessoaId, funcao }: ItemDoCulto) => `${pessoaId} ${chaveDaFuncao(funcao)}`;
+type Lugar = Pick<ItemDoCulto, 'pessoaId' | 'funcao'>;
+
+const lugar = ({ pessoaId, funcao }: Lugar) => `${pessoaId} ${chaveDaFuncao(funcao)}`;
 
 function semOs(itens: Itens, outros: Itens): ItemDoCulto[] {
   const lugares = new Set(outros.map(lugar));
@@ -19,6 +21,8 @@ const partes = ({ status, postos }: CultoDoMes) => ({ status, postos });
 export type Alcance = {
   /** Whose places. */
   lugares: (item: ItemDoCulto) => boolean;
+  /** Who was placed, and where. */
+  colocada?: Lugar;
   /** Also whether the team sees the schedule, or whether there is one. */
   escala?: true;
 };
@@ -42,6 +46,11 @@ export function semAMudanca(
   { antes, depois, agora }: Record<'antes' | 'depois' | 'agora', CultoDoMes>,
   alcance: Alcance,
 ): Volta {
+  const { colocada } = alcance;
+  // Another leader has moved the person on in the same moment: what the read after it shows is theirs.
+  if (colocada && !depois.itens.some((item) => lugar(item) === lugar(colocada))) {
+    return { semLugar: [colocada.pessoaId] };
+  }
   const entraram = semOs(depois.itens, antes.itens).filter(alcance.lugares);
   const sairam = semOs(antes.itens, depois.itens).filter(alcance.lugares);
   const outroEstado = alcance.escala && antes.status !== depois.status;
