@@ -154,6 +154,14 @@ test('whoever has brought children before goes in though the home can’t be rea
   await expect(codigo(page)).toBeVisible();
 });
 
+test('a visitor, who belongs to no ministry, checks a child in too', async ({ page, igreja }) => {
+  igreja.church.responsaveis.change('clara-ana', { pessoa_id: 'pessoa-pedro' });
+  await abrir(page, 'pedro', '/check-in');
+  await botao(page, 'Fazer check-in (1)').click();
+  await expect(page.getByText(/^Check-in feito\./)).toBeVisible();
+  await expect(codigo(page)).toBeVisible();
+});
+
 test('a list that can’t be read, and a member without children', async ({ page, igreja }) => {
   const ler = igreja.disturb('GET /api/checkin/hoje', {
     kind: 'refused',

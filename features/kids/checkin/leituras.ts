@@ -3,11 +3,10 @@ import { useContext } from 'react';
 import type { ApiClient } from '@/core/api/client';
 import { kidsOptionsQueryOptions, kidsTodayQueryOptions } from '@/core/data/checkin/kids-checkin';
 import { confirmedDay } from '@/core/data/daily-reads';
-import type { QueryOptions } from '@/core/data/data-cache';
+import { type QueryOptions, readIfOld } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
-import { useLeitura } from '@/session/leitura';
-import { MemberResourcesContext } from '@/session/member-resources';
-import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
+import { MemberResourcesContext, useMemberQuery } from '@/session/member-resources';
+import { useAoAparecer, useNaFrenteDesde } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** So long after it was read, and no longer, a child's place holds while the church can't be asked. */
@@ -19,7 +18,11 @@ function useDeHoje<T>(opcoes: (api: ApiClient, scope: MemberScope) => QueryOptio
   const hoje = useChurchToday();
   const subscribed = useIsFocused();
   const naFrenteDesde = useNaFrenteDesde();
-  const leitura = useLeitura(({ api, scope }) => ({ ...opcoes(api, scope), subscribed }));
+  // Visitors bring children too, and `useLeitura` has nothing for them.
+  useAoAparecer(() => {
+    if (resources) readIfOld(resources.cache, opcoes(resources.api, resources.scope));
+  });
+  const leitura = useMemberQuery((api, scope) => ({ ...opcoes(api, scope), subscribed }));
   if (!resources || !leitura) return undefined;
   const { api, cache, scope } = resources;
   const { isError, errorUpdatedAt, isFetching, dataUpdatedAt } = leitura;
