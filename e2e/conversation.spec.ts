@@ -247,11 +247,17 @@ test('a schedule shows the way to its conversation as soon as somebody is put on
   page,
   igreja,
 }) => {
+  const { mensagens } = igreja.church;
+  const [alguma] = mensagens.rows();
+  if (!alguma) throw new Error('Nobody has written yet.');
+  mensagens.put({ ...alguma, id: 'para-a-escala', conversa: `escala:${DE_OUTRA_EQUIPE}` });
   await abrir(page, 'ana', '/ministries/louvor?aba=escala');
-  const conversas = botao(page, 'Conversa de Culto de celebração');
+  const conversas = botao(page, /^Conversa de Culto de celebração/);
   await expect(conversas).toHaveCount(3);
+  await expect(aba(page, 'Conversa (5)')).toBeVisible();
   escalarAna(igreja);
   await expect(conversas).toHaveCount(4);
+  await expect(aba(page, 'Conversa (6)')).toBeVisible();
 });
 
 test('half a message waits while the member looks something up', async ({ page }) => {

@@ -23,7 +23,7 @@ test.each([
   ['conversa_limpa', {}, 'naoLidas', 'pagina canais'],
   ['reconectado', {}, 'pagina canais naoLidas culto outroCulto', ''],
   ['culto', {}, 'culto', ''],
-  ['escala', {}, 'canais', ''],
+  ['escala', {}, 'canais naoLidas', ''],
 ])('"%s" %j makes old: %s; changes: %s', (tipo, campos, velhos, mudados) => {
   const cache = createDataCache();
   const chaves = {

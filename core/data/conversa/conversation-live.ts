@@ -106,8 +106,11 @@ export function aplicarEventoNoCache(
   if (tipo === 'culto' && typeof escalaId === 'string' && escalaId) {
     readOnceMore(cache, louvorKeys.culto(scope, ministryId, escalaId));
   }
-  // Whoever was put on it takes part in its conversation.
-  if (tipo === 'escala') readOnceMore(cache, louvorKeys.canais(scope, ministryId), true);
+  // Whoever was put on it takes part in its conversation, with what is new there.
+  if (tipo === 'escala') {
+    readOnceMore(cache, louvorKeys.canais(scope, ministryId), true);
+    readOnceMore(cache, louvorKeys.naoLidas(scope));
+  }
   // Anything may have changed while nobody could tell this phone: songs, keys, messages.
   if (tipo === MINISTRY_STREAM_RECONNECTED) {
     readOnceMore(cache, louvorKeys.cultos(scope, ministryId));
