@@ -92,13 +92,13 @@ export const buscarPessoasParaVincular = async (
 type Linha = Record<string, unknown>;
 
 export const criarCrianca = async (api: ApiClient, { id: _, ...ficha }: Crianca) =>
-  criancaDaLinha(umRegistro(await api.post('/api/criancas', criancaDaLinha.linha(ficha))));
+  criancaDaLinha(umRegistro(await api.post('/api/criancas', criancaDaLinha.inteira(ficha))));
 
 export const alterarCrianca = async (api: ApiClient, criancaId: string, mudados: Linha) =>
   criancaDaLinha(umRegistro(await api.patchPath(`/api/criancas/${segmento(criancaId)}`, mudados)));
 
 export const criarTurma = async (api: ApiClient, { id: _, ...turma }: Turma) =>
-  turmaDaLinha(umRegistro(await api.post('/api/turmas', turmaDaLinha.linha(turma))));
+  turmaDaLinha(umRegistro(await api.post('/api/turmas', turmaDaLinha.inteira(turma))));
 
 export const alterarTurma = (api: ApiClient, turmaId: string, mudados: Linha): Promise<unknown> =>
   api.patchPath(`/api/turmas/${segmento(turmaId)}`, mudados);

@@ -20,6 +20,8 @@ import {
 import { type Crianca, cultoDoEvento, salaNoCulto } from '@/features/kids/gestao/registros';
 import { saidaDaSala } from '@/features/kids/gestao/salas/dar-saida';
 import { aberturaDeSalas, edicaoDaSala } from '@/features/kids/gestao/salas/gravar-sala';
+import { novaTurma } from '@/features/kids/gestao/turmas/gravar-turma';
+import { formularioDaTurma, turmaDoFormulario } from '@/features/kids/gestao/turmas/regras';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 let igreja: TestChurch;
@@ -195,6 +197,15 @@ test('a photo that the church keeps under an address of its own is known again, 
   expect(naIgreja()?.foto).toBe('/api/arquivos/miguel.png');
   await volta?.gravar();
   expect(naIgreja()?.foto).toBe(antes.foto ?? null);
+});
+
+test('a class of which only the name and the ages are known is created', async () => {
+  const resources = await equipe();
+  const teens = turmaDoFormulario({ ...formularioDaTurma(), nome: 'Teens' });
+  await novaTurma(resources, teens, novosEnvios(), undefined).gravar();
+  expect(igreja.church.turmas.rows()).toContainEqual(
+    expect.objectContaining({ nome: 'Teens', faixa_min: 2, faixa_max: 4, sala: null }),
+  );
 });
 
 test('who is unlinked by mistake comes back with the rights that he or she had by then', async () => {
