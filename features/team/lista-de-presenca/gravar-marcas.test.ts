@@ -5,6 +5,7 @@ import {
   comCelulas,
   type ListaDePresenca,
   type Marcas,
+  pessoasDoCulto,
 } from '@/features/team/lista-de-presenca/regras';
 import { corrigirPresenca, presencaNo } from '@/local-church/presenca';
 import { presencaId, type StatusDaPresenca } from '@/local-church/registros/agenda';
@@ -26,11 +27,12 @@ async function comALista() {
   const { client: api, cache, scope } = await igreja.entrar('davi');
   const mes = listaDePresencaOptions(api, scope, LOUVOR, '2027-03');
   const lista = await cache.fetchQuery(mes);
-  const aberto = { ministerioId: LOUVOR, mes: '2027-03', eventoId, lista };
+  const naTela = () => cache.getQueryData<ListaDePresenca>(mes.queryKey) ?? lista;
+  const aberto = () => ({ ministerioId: LOUVOR, mes: '2027-03', eventoId, lista: naTela() });
   return {
     marcar: (marcas: Marcas, cedendo = false) =>
-      marcacao({ api, cache, scope }, aberto, marcas, { cedendo }),
-    naTela: () => cache.getQueryData(mes.queryKey),
+      marcacao({ api, cache, scope }, aberto(), marcas, { cedendo }),
+    naTela,
     /** The list is read again. */
     chegar: (nova: ListaDePresenca) => cache.setQueryData(mes.queryKey, nova),
     lista,
@@ -40,6 +42,15 @@ async function comALista() {
 /** What another leader marks meanwhile. */
 const outro = (quem: string, status: StatusDaPresenca | null) =>
   corrigirPresenca(igreja.church, LOUVOR, eventoId, `pessoa-${quem}`, status);
+
+const fazerCheckin = (quem: string) =>
+  igreja.church.presencas.put({
+    id: presencaId(LOUVOR, eventoId, `pessoa-${quem}`),
+    ministerio_id: LOUVOR,
+    evento_id: eventoId,
+    pessoa_id: `pessoa-${quem}`,
+    registrada_em: '2027-03-10T12:00:00Z',
+  });
 
 const consta = (...quem: string[]) => {
   const culto = igreja.church.eventos.get(eventoId);
@@ -51,13 +62,7 @@ const consta = (...quem: string[]) => {
 test('everybody present leaves another leader’s mark and a check-in as they are, and so does its way back', async () => {
   const { marcar } = await comALista();
   outro('ana', 'justificada');
-  igreja.church.presencas.put({
-    id: presencaId(LOUVOR, eventoId, 'pessoa-tiago'),
-    ministerio_id: LOUVOR,
-    evento_id: eventoId,
-    pessoa_id: 'pessoa-tiago',
-    registrada_em: '2027-03-10T12:00:00Z',
-  });
+  fazerCheckin('tiago');
   const todos: Marcas = {
     'pessoa-ana': 'presente',
     'pessoa-tiago': 'presente',
@@ -77,6 +82,22 @@ test('a corrected mark goes back to what another leader had set meanwhile', asyn
   expect(consta('ana')).toEqual(['falta']);
   await volta?.gravar();
   expect(consta('ana')).toEqual(['justificada']);
+});
+
+test('an absence isn’t written over a check-in that the list didn’t show yet, unless it is meant', async () => {
+  const { marcar, naTela } = await comALista();
+  fazerCheckin('ana');
+  const falta = marcar({ 'pessoa-ana': 'falta' });
+  await expect(falta.gravar()).rejects.toThrow('Ana Souza fez check-in agora há pouco.');
+  expect(consta('ana')).toEqual(['presente']);
+  const { pessoas } = pessoasDoCulto(naTela().pessoas, eventoId);
+  expect(pessoas.find(({ pessoaId }) => pessoaId === 'pessoa-ana')?.celula.status).toBe('presente');
+
+  // By now the list shows it.
+  const { volta } = await marcar({ 'pessoa-ana': 'falta' }).gravar();
+  expect(consta('ana')).toEqual(['falta']);
+  await volta?.gravar();
+  expect(consta('ana')).toEqual(['presente']);
 });
 
 test('marks that fail don’t stay on the screen, and an undo that stopped half way goes on', async () => {

@@ -10,6 +10,7 @@ import {
   presencaKeys,
 } from '@/features/team/lista-de-presenca/dados';
 import {
+  chegaramDesde,
   comCelulas,
   type ListaDePresenca,
   type Marcas,
@@ -46,8 +47,24 @@ export function marcacao(
       marcasNo(atual, eventoId, cedendo).filter(([pessoaId]) => pessoaId in marcas),
     );
 
+  let lida = lista;
   const doCulto: Coisa<Marcas> = {
-    ler: async () => delas(await lerListaDePresenca(api, ministerioId, mes)),
+    ler: async () => {
+      lida = await lerListaDePresenca(api, ministerioId, mes);
+      return delas(lida);
+    },
+    // The leader has marked what the list showed.
+    avisar: ({ minha }) => {
+      const chegou = chegaramDesde(lista, lida, eventoId).find(({ pessoaId }) =>
+        ['falta', 'justificada'].includes(minha[pessoaId] ?? ''),
+      );
+      return (
+        chegou && {
+          texto: `${chegou.nome} fez check-in agora há pouco.`,
+          confirmar: 'Marcar assim mesmo',
+        }
+      );
+    },
     gravar: async (ficam, eram) => {
       const mudam = mudancasDe(ficam).filter(({ pessoaId, status }) => eram[pessoaId] !== status);
       const falhas = await poucasDeCadaVez(mudam, ({ pessoaId, status }) =>
@@ -70,7 +87,7 @@ export function marcacao(
         return await escrita.gravar();
       } catch (erro) {
         // Only these: who has checked in meanwhile stays so.
-        const eram = new Map(lista.pessoas.map((pessoa) => [pessoa.pessoaId, pessoa]));
+        const eram = new Map(lida.pessoas.map((pessoa) => [pessoa.pessoaId, pessoa]));
         amend<ListaDePresenca>(cache, queryKey, (atual) => ({
           ...atual,
           pessoas: atual.pessoas.map((pessoa) =>

@@ -136,6 +136,17 @@ export const marcasNo = (
     return [pessoa.pessoaId, presente ? 'presente' : voltaDaCelula(celula)];
   });
 
+/** Who has checked in at a service since the list was as `antes` has it. */
+export const chegaramDesde = (antes: ListaDePresenca, agora: ListaDePresenca, eventoId: string) => {
+  const antigas = new Map(marcasNo(antes, eventoId, true));
+  return agora.pessoas.filter((pessoa) => {
+    const { status, origem } = celulaNo(pessoa, eventoId) ?? {};
+    return (
+      status === 'presente' && origem !== 'manual' && antigas.get(pessoa.pessoaId) !== 'presente'
+    );
+  });
+};
+
 /** The month as it will be once these marks are written. */
 export function comCelulas(
   lista: ListaDePresenca,
