@@ -1,5 +1,6 @@
 import type { CultoDoMes, ItemDoCulto, SituacaoDoCulto } from '@/core/data/schedule-months';
 import { chaveDaFuncao } from '@/core/domain/mesma-funcao';
+import { horaDosSegundos, segundosDaHora } from '@/features/services/horario';
 
 /** One place of a service, filled or open. */
 export type BlocoDoCulto = {
@@ -85,12 +86,8 @@ export const textoDaSituacao = ({
 }: Pick<CultoDoMes, 'situacao' | 'vagas'>): string =>
   situacao === 'vaga' ? textoDasVagas(vagas) : ROTULO_DA_SITUACAO[situacao];
 
-const ANTES_DO_CULTO = 45;
-const DIA = 24 * 60;
+const ANTES_DO_CULTO = 45 * 60;
 
 /** When the team comes: "18:45" for a service at 19:30. */
-export function chegada(hora: string): string {
-  const [horas = 0, minutos = 0] = hora.split(':').map(Number);
-  const total = (horas * 60 + minutos - ANTES_DO_CULTO + DIA) % DIA;
-  return [Math.floor(total / 60), total % 60].map((n) => String(n).padStart(2, '0')).join(':');
-}
+export const chegada = (hora: string): string =>
+  horaDosSegundos((segundosDaHora(hora) ?? 0) - ANTES_DO_CULTO);
