@@ -27,6 +27,12 @@ function checkPort() {
 endWithTheCommand();
 if (!Number.isInteger(port) || port < 1 || port > 65535)
   fail(`PORT is no port: ${process.env.PORT}`);
+// "PATCH /api/* reset": what goes wrong, as local-church/faults.ts names it.
+const [, endpoint, kind, ms] =
+  /^([A-Z*]+ \/\S+) (refused|silent|late|reset|half|nonsense) ?(\d*)$/.exec(
+    process.env.FAULT ?? '',
+  ) ?? [];
+if (process.env.FAULT && !endpoint) fail(`FAULT is no fault: ${process.env.FAULT}`);
 await checkPort();
 await install();
 
@@ -44,8 +50,6 @@ const { url, disturb } = await startChurch({
   files,
   sugestaoLeva: 20_000,
 }).catch((error) => fail(error.message));
-// "POST /api/* reset": what goes wrong, as local-church/faults.ts names it.
-const [, endpoint, kind, ms] = /^(\S+ \S+) (\w+) ?(\d*)$/.exec(process.env.FAULT ?? '') ?? [];
 if (endpoint) disturb(endpoint, { kind, ms: Number(ms || 5000), status: 500 });
 
 const accounts = CONTAS_DA_IGREJA.map(({ email, quem }) => `  ${email.padEnd(17)} ${quem}`);
