@@ -175,6 +175,32 @@ test('a song that two leaders have open keeps what each of them did', async () =
   expect(salva()?.versoes).toEqual(primeira);
 });
 
+test('a version that one leader takes out while another writes into it stays, once, whoever saves last', async () => {
+  const { resources, musica, semResposta } = await abrir();
+  const inicio = rascunhoDaMusica(musica('musica-20'));
+  const versoes = naIgreja('musica-20')?.versoes ?? [];
+  const bpms = () => naIgreja('musica-20')?.versoes.map(({ bpm }) => bpm);
+  const salvar = (
+    minhas: RascunhoDaMusica['versoes'],
+    memoria = novaMemoria(inicio, 'musica-20'),
+  ) => salvarRascunho(resources, 'min-louvor', { ...inicio, versoes: minhas }, memoria);
+  expect(bpms()).toEqual([132, 132, 132]);
+
+  igreja.church.musicas.change('musica-20', {
+    versoes: versoes.map((versao, i) => (i === 1 ? { ...versao, bpm: 99 } : versao)),
+  });
+  await salvar(inicio.versoes.filter((_, i) => i !== 1));
+  expect(bpms()).toEqual([132, 99, 132]);
+
+  igreja.church.musicas.change('musica-20', { versoes: versoes.filter((_, i) => i !== 1) });
+  const com = (bpm: string) =>
+    inicio.versoes.map((versao, i) => (i === 1 ? { ...versao, bpm } : versao));
+  const memoria = novaMemoria(inicio, 'musica-20');
+  await semResposta(() => salvar(com('98'), memoria));
+  await salvar(com('97'), memoria);
+  expect(bpms()).toEqual([132, 97, 132]);
+});
+
 test('what is typed into a song that another leader deletes meanwhile can be saved, and brings it back', async () => {
   const { resources, musica } = await abrir();
   const inicio = rascunhoDaMusica(musica('musica-20'));

@@ -14,23 +14,35 @@ const juntarVersao = (mudancas: Mudancas<RascunhoDaVersao>): RascunhoDaVersao =>
     referencias: (links) => juntarListas(links, { id: ({ titulo, url }) => `${url} ${titulo}` }),
   });
 
+/** The church gives a new version its id, and the answer that tells it may be lost. */
+const conteudo = (versao: RascunhoDaVersao) =>
+  hashKey([{ ...versaoParaInput(versao), id: undefined }]);
+
 const MARCAS_DA_VERSAO = {
   id: ({ id, chave }: RascunhoDaVersao) => id ?? `nova ${chave}`,
-  // The church gives a new version its id, and the answer that tells it may be lost.
-  nome: (versao: RascunhoDaVersao) => hashKey([{ ...versaoParaInput(versao), id: undefined }]),
+  nome: conteudo,
   juntar: juntarVersao,
 };
 
 function juntarVersoes({ antes, deles, minha }: Mudancas<RascunhoDaVersao[]>): RascunhoDaVersao[] {
-  const naIgreja = new Set(deles.map(({ id }) => id));
+  const naIgreja = new Set(deles.flatMap((versao) => [versao.id, conteudo(versao)]));
   const minhas = minha.map((versao) => {
     const original = antes.find(({ chave }) => chave === versao.chave);
     const id = original?.id ?? versao.id;
     // What was written here into a version that is gone is kept, as a new one.
-    const ficou = naIgreja.has(id) || mesmo({ ...versao, id }, original);
+    const ficou =
+      naIgreja.has(id) ||
+      (original && naIgreja.has(conteudo(original))) ||
+      mesmo({ ...versao, id }, original);
     return { ...versao, id: ficou ? id : undefined };
   });
-  const juntas = juntarListas({ antes, deles, minha: minhas }, MARCAS_DA_VERSAO);
+  // And what others have written into one that was taken out here.
+  const mudada = (versao: RascunhoDaVersao) =>
+    naIgreja.has(versao.id) && !naIgreja.has(conteudo(versao));
+  const conhecidas = antes.filter(
+    (versao) => minha.some(({ chave }) => chave === versao.chave) || !mudada(versao),
+  );
+  const juntas = juntarListas({ antes: conhecidas, deles, minha: minhas }, MARCAS_DA_VERSAO);
   return juntas.length > 0 ? juntas : minhas.map((versao) => ({ ...versao, id: undefined }));
 }
 
