@@ -200,7 +200,7 @@ test('a classification of forty songs gets its new name although the line goes h
   });
   await botao(page, 'Salvar').click();
   await expect(aviso(page, 'Falha de conexão')).toBeVisible();
-  expect([com('Povo todo').length, com('Congregacional').length]).toEqual([17, 23]);
+  expect([com('Povo todo').length, com('Congregacional').length]).toEqual([18, 22]);
 
   await page.unroute(`**${REPERTORIO}**`);
   await botao(page, 'Salvar').click();

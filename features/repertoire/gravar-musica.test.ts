@@ -265,6 +265,29 @@ test('a rename that stopped half-way goes on under a third name, and back to bef
   ]);
 });
 
+test('a rename that was cut half-way, and its form with it, can be made again', async () => {
+  const { resources } = await abrir();
+  const { classificacoes, musicas } = igreja.church;
+  const nomes = () => classificacoes.get('min-louvor')?.nomes;
+  const antes = nomes() ?? [];
+  const com = (nome: string) =>
+    musicas.rows().filter(({ id }) => classificacoesDe(id)?.flat().includes(nome)).length;
+  const quantas = com('Ceia');
+  const trocar = (nome: string, novo: string | null) =>
+    trocaEmTudo(resources, 'min-louvor', { nome, novo }, novaTroca()).gravar();
+  const cortar = () =>
+    igreja.disturb(`PUT ${MUSICAS}/musica-14`, { kind: 'refused', status: 503 }, { times: 1 });
+
+  cortar();
+  await expect(trocar('Ceia', 'Mesa')).rejects.toThrow();
+  await trocar('Ceia', 'Mesa');
+  expect([com('Ceia'), com('Mesa')]).toEqual([0, quantas]);
+  expect(nomes()).toEqual(antes.map((nome) => (nome === 'Ceia' ? 'Mesa' : nome)));
+  cortar();
+  await expect(trocar('Mesa', null)).rejects.toThrow();
+  expect(nomes()).toContain('Mesa');
+});
+
 test('a version that was added on a line that went is there once, and gone when it is taken out', async () => {
   const { resources, musica, semResposta } = await abrir();
   const antes = musica('musica-20');
@@ -336,15 +359,15 @@ test('a rename whose last reply was lost is known as done once the church can be
     igreja.church.musicas.rows().filter(({ id }) => classificacoesDe(id)?.flat().includes(nome));
   const ultima = com('Ceia').at(-1);
   expect(await troca.procurar()).toBeUndefined();
-  // Only the list has arrived.
+  // Only one song has arrived.
   await semResposta(() => troca.gravar());
   expect(await troca.procurar()).toBeUndefined();
 
-  igreja.disturb(`PUT ${MUSICAS}/${ultima?.id}`, { kind: 'half' }, { times: 1 });
+  igreja.disturb('PUT /api/ministerios/*/classificacoes', { kind: 'half' }, { times: 1 });
   const { put } = resources.api;
   let voltarALer = () => {};
   jest.spyOn(resources.api, 'put').mockImplementation((path, ...resto) => {
-    if (path.endsWith(`/${ultima?.id}`)) {
+    if (path.endsWith('/classificacoes')) {
       voltarALer = igreja.disturb(REPERTORIO, { kind: 'refused', status: 503 });
     }
     return put(path, ...resto);

@@ -1,5 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
-import { ApiError, isAmbiguousWriteError } from '@/core/api/errors';
+import { ApiError } from '@/core/api/errors';
 import type { Escrita } from '@/core/data/escrita';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import { VOLTOU, type Volta } from '@/core/data/mudanca';
@@ -12,7 +12,7 @@ import {
   gravarMusica,
   mesmoConteudo,
 } from '@/features/repertoire/gravar-musica';
-import { lerRepertorioAgora } from '@/features/repertoire/ler-repertorio';
+import { lerRepertorioAgora, lerRepertorioRecente } from '@/features/repertoire/ler-repertorio';
 import { musicaComoInput } from '@/features/repertoire/rascunho';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -54,21 +54,6 @@ export type TrocaEmCurso = {
 
 export const novaTroca = (): TrocaEmCurso => ({ tentados: [], musicas: new Map() });
 
-/** Saves a list with a new name, which may stand there from then on although no answer comes. */
-async function gravarTentando(
-  resources: MemberResources,
-  ministerioId: string,
-  { nomes, novo }: { nomes: Nomes; novo: string },
-  { tentados }: TrocaEmCurso,
-): Promise<void> {
-  const primeiraVez = !tem(tentados, novo);
-  if (primeiraVez) tentados.push(novo);
-  await gravarClassificacoes(resources, ministerioId, nomes).catch((erro) => {
-    if (primeiraVez && !isAmbiguousWriteError(erro)) tentados.pop();
-    throw erro;
-  });
-}
-
 /** What is to become of the list and of each song, in steps that change nothing where they were made already. */
 type Passos = {
   lista: (nomes: Nomes) => string[];
@@ -90,12 +75,15 @@ async function jaFeitos(
 /** For how long a song is written back as it was read: other leaders go on working. */
 const LEITURA_VALE_MS = 10_000;
 
-/** Writes the songs that change, one after another, as long as that may take. */
-async function mudarMusicas(
+/**
+ * Writes the songs that change, one after another, as long as that may take. The list comes last: where all
+ * ends half-way, and the form with it, the old name still stands there, and the change can be made again.
+ */
+async function darPassos(
   resources: MemberResources,
   ministerioId: string,
   lido: Repertorio,
-  mudanca: Passos['musica'],
+  passos: Passos,
   antesDeGravar?: (musica: Musica, depois: MusicaInput) => void,
 ): Promise<void> {
   const { cache, scope } = resources;
@@ -105,7 +93,7 @@ async function mudarMusicas(
     // From the cache: this phone's own saves stand there too, made on another screen meanwhile.
     const { musicas } = cache.getQueryData<Repertorio>(chave) ?? lido;
     const musica = musicas.find((outra) => outra.id === id);
-    const depois = musica && mudanca(musica);
+    const depois = musica && passos.musica(musica);
     return musica && depois && !mesmoConteudo(musica, depois) ? { musica, depois } : undefined;
   };
   for (const { id } of lido.musicas) {
@@ -119,6 +107,8 @@ async function mudarMusicas(
     antesDeGravar?.(agora.musica, agora.depois);
     await gravarMusica(resources, ministerioId, id, agora.depois);
   }
+  const { classificacoes } = await lerRepertorioRecente(resources, ministerioId);
+  await gravarClassificacoes(resources, ministerioId, passos.lista(classificacoes));
 }
 
 /** In how many songs the name was changed, and the way back. */
@@ -153,8 +143,7 @@ export function trocaEmTudo(
     volta: {
       gravar: async () => {
         const lido = await lerRepertorioAgora(resources, ministerioId);
-        await gravarClassificacoes(resources, ministerioId, volta.lista(lido.classificacoes));
-        await mudarMusicas(resources, ministerioId, lido, volta.musica);
+        await darPassos(resources, ministerioId, lido, volta);
         return VOLTOU;
       },
       procurar: async () => ((await jaFeitos(resources, ministerioId, volta)) ? VOLTOU : undefined),
@@ -165,19 +154,17 @@ export function trocaEmTudo(
       const lido = await lerRepertorioAgora(resources, ministerioId);
       const { classificacoes } = lido;
       troca.lista ??= classificacoes;
-      const nomes = ida.lista(classificacoes);
-      if (novo === null) await gravarClassificacoes(resources, ministerioId, nomes);
-      else {
-        if (!tem(troca.tentados, novo) && tem(semNome(classificacoes, nome), novo)) {
+      if (novo !== null && !tem(troca.tentados, novo)) {
+        if (tem(semNome(classificacoes, nome), novo)) {
           throw new ApiError(409, 'Já existe uma classificação com esse nome.');
         }
-        await gravarTentando(resources, ministerioId, { nomes, novo }, troca);
+        troca.tentados.push(novo);
       }
-      await mudarMusicas(
+      await darPassos(
         resources,
         ministerioId,
         lido,
-        ida.musica,
+        ida,
         // The answer may be lost.
         (musica, depois) =>
           troca.musicas.set(musica.id, {
