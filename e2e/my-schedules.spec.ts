@@ -276,8 +276,20 @@ test('the schedule tab says why it is empty, and tries again where that can help
   await expect(botao(page, 'Tentar novamente')).toHaveCount(0);
 });
 
-test('a service that the church has called off asks for no answer', async ({ page, igreja }) => {
-  igreja.church.eventos.change('culto-2027-03-14', { cancelado: true });
+test('a service that the church has called off asks for no answer; the rehearsal in its place does', async ({
+  page,
+  outroCelular,
+  igreja,
+}) => {
+  const { escalas, eventos } = igreja.church;
+  eventos.change('culto-2027-03-14', { cancelado: true });
+  escalas.change('louvor-ensaio-2027-03-13', {
+    pedir_confirmacao: true,
+    quando: { evento_id: null, data: '2027-03-14', hora: '10:00', local: 'Templo' },
+  });
+  await abrirMinhaEscala(outroCelular, igreja);
+  await expect(outroCelular.getByText('Cancelado', { exact: true })).toHaveCount(1);
+  await expect(botao(outroCelular, 'Confirmo')).toHaveCount(1);
   await abrir(page, 'marta', '/ministries/diaconia?aba=escala');
   await expect(page.getByText('Cancelado', { exact: true })).toBeVisible();
   await expect(botao(page, 'Confirmo')).toHaveCount(0);

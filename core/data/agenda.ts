@@ -276,12 +276,18 @@ export function escalaNoEvento(
   );
 }
 
+type EscalaNoHorario = Pick<EscalaDoInicio, 'data' | 'horaInicio' | 'local'> & {
+  /** Left out of one that is known to be for a service. */
+  titulo?: string;
+};
+
 /**
  * Did the church cancel what the member would serve at? A schedule doesn't name its event: where
- * another one takes place at that hour, it stands.
+ * another one takes place at that hour, it stands. So does a rehearsal that took the hour over, which
+ * has neither the service's name nor its place.
  */
 export function escalaCancelada(
-  { data, horaInicio }: Pick<EscalaDoInicio, 'data' | 'horaInicio'>,
+  { data, horaInicio, titulo, local }: EscalaNoHorario,
   eventos: readonly ItemDaAgenda[],
 ): boolean {
   const dia = churchDay(data);
@@ -289,8 +295,10 @@ export function escalaCancelada(
   const noHorario = eventos.filter(
     (evento) => hora !== undefined && evento.data === dia && wallHour(evento.hora) === hora,
   );
+  const ehDele = (evento: ItemDaAgenda) =>
+    titulo === undefined || titulo === evento.titulo || local === evento.local;
   return (
-    noHorario.some(({ origem }) => origem === 'igreja') &&
+    noHorario.some((evento) => evento.origem === 'igreja' && ehDele(evento)) &&
     noHorario.every(({ cancelado }) => cancelado)
   );
 }

@@ -50,7 +50,9 @@ export function MinhaEscalaScreen({
     podeLer && (permissions.indisponibilidade || eAdmin(user)),
   );
   const { events } = useNativeAgenda();
-  const cancelada = (escala: EscalaDoInicio) => escalaCancelada(escala, events);
+  const cancelada = ({ escalaId, data, horaInicio }: EscalaDoInicio) =>
+    !lines.some((linha) => linha.escalaId === escalaId && linha.soDoMinisterio) &&
+    escalaCancelada({ data, horaInicio }, events);
   const escalas = selectMyScheduleLines(lines, user?.pessoaId, hoje, ministry);
   const destaque = findHighlightedSchedule(escalas, highlightedScaleId);
   const destacada = useAbrirEm(pronta && destaque.item !== undefined);
