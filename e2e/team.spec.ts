@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
+import { esperarMudanca } from './support/ate-ver';
 import { abrir, botao, expect, test, titulo } from './support/test';
 
 const tela = (secao: string, ministerio = 'min-louvor') =>
@@ -243,6 +244,31 @@ test('who has asked to serve joins, also after having joined, or is turned down'
   await botao(page, 'Descartar').click();
   await dito(page, 'Pedido descartado.');
   await dito(page, 'Ninguém pedindo para servir agora');
+});
+
+test('what another leader changes of a team, its roles and its requests shows on an open list', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { vinculos, funcoes, pedidosParaServir } = igreja.church;
+  await abrir(page, 'davi', tela('equipe'));
+  await expect(botao(page, /^Bruna Martins\. Vocal/)).toBeVisible();
+  vinculos.change('min-louvor-bruna', { tesoureiro: true });
+  await esperarMudanca(relogio, botao(page, /^Bruna Martins\. cuida do caixa\. Vocal/));
+  vinculos.change('min-louvor-bruna', { funcao_ids: ['min-louvor-baixo'] });
+  await esperarMudanca(relogio, botao(page, /^Bruna Martins\. cuida do caixa\. Baixo/));
+
+  await page.goto(tela('funcoes'));
+  await expect(botao(page, /^Vocal,/)).toBeVisible();
+  funcoes.change('min-louvor-vocal', { nome: 'Vozes' });
+  await esperarMudanca(relogio, botao(page, /^Vozes,/));
+
+  await page.goto(tela('querem'));
+  const sara = botao(page, 'Aceitar Sara Melo na equipe');
+  await expect(sara).toBeVisible();
+  pedidosParaServir.delete('min-louvor-pedido-sara');
+  await esperarMudanca(relogio, sara, 0);
 });
 
 test('who doesn’t lead opens each address by hand, and reads about nobody', async ({

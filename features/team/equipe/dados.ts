@@ -129,15 +129,36 @@ export const fecharPedido = (api: ApiClient, pedidoId: string) =>
   api.delete(`/api/voluntarias-interesse/${segmento(pedidoId)}`);
 
 const lidoNaGestao =
-  <T>(qual: string, ler: (onde: Onde, signal: AbortSignal) => Promise<T[]>) =>
+  <T>(
+    qual: string,
+    tabelas: readonly string[],
+    ler: (onde: Onde, signal: AbortSignal) => Promise<T[]>,
+  ) =>
   (api: ApiClient, scope: MemberScope, ministerioId: string): QueryOptions<T[]> => ({
     queryKey: chaveDaGestao({ scope }, ministerioId, 'equipe', qual),
     queryFn: ({ signal }) => ler({ api, ministerioId }, signal),
     ...GOOD_FOR_A_MINUTE,
+    meta: { tabelas },
   });
 
-export const equipeDaGestaoOptions = lidoNaGestao('pessoas', ({ api, ministerioId }, signal) =>
-  lerEquipe(api, ministerioId, signal),
+export const equipeDaGestaoOptions = lidoNaGestao(
+  'pessoas',
+  [
+    'pessoas',
+    'pessoa_ministerios',
+    'ministerio_lideres',
+    'ministerio_tesoureiros',
+    'pessoa_funcoes',
+  ],
+  ({ api, ministerioId }, signal) => lerEquipe(api, ministerioId, signal),
 );
-export const funcoesDaGestaoOptions = lidoNaGestao('funcoes', listarFuncoes);
-export const pedidosParaServirOptions = lidoNaGestao('pedidos', listarPedidosParaServir);
+export const funcoesDaGestaoOptions = lidoNaGestao(
+  'funcoes',
+  ['funcoes_ministerio', 'pessoa_funcoes'],
+  listarFuncoes,
+);
+export const pedidosParaServirOptions = lidoNaGestao(
+  'pedidos',
+  ['voluntarias_interesse'],
+  listarPedidosParaServir,
+);
