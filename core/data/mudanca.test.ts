@@ -133,6 +133,23 @@ test('what never left the phone is not found, and what was corrected after a los
   expect(la.tem).toEqual(PAI);
 });
 
+test('what is taken back after a lost reply isn’t told as done while it never leaves the phone', async () => {
+  const { linha, la, coisa } = vinculo();
+  const edicao = novaEdicao(PAI);
+  const errada = { ...PAI, podeEditar: true };
+  const perdida = mudanca(coisa, edicao, errada).gravar();
+  Object.assign(linha, { volta: false });
+  await Promise.resolve();
+  linha.leitura = false;
+  await expect(perdida).rejects.toThrow('Falha de conexão');
+
+  Object.assign(linha, { ida: false, leitura: true });
+  const corrigida = mudanca(coisa, edicao, PAI);
+  await expect(corrigida.gravar()).rejects.toThrow('Falha de conexão');
+  expect(await corrigida.procurar()).toBeUndefined();
+  expect(la.tem).toEqual(errada);
+});
+
 test('what is taken back after a lost reply is as a colleague had left it before', async () => {
   const { linha, la, coisa } = vinculo();
   const edicao = novaEdicao(PAI);

@@ -97,8 +97,8 @@ export function mudanca<T>(
   const { antes, tentativas } = edicao;
   let sabido: string | undefined;
 
-  const chegou = ({ enviada, semMim }: Tentativa<T>, agora: T) =>
-    igual(juntar({ antes: semMim, deles: agora, minha: enviada }), agora);
+  const chegou = ({ enviada, havia }: Tentativa<T>, agora: T) =>
+    igual(juntar({ antes: havia, deles: agora, minha: enviada }), agora);
   const feita = ({ enviada, semMim }: Tentativa<T>): Feita<T> => ({
     antes: semMim,
     agora: enviada,

@@ -5,8 +5,10 @@ export type Tentativa<L> = {
   minha: L;
   /** The same in what others had made of it by then. */
   enviada: L;
-  /** What the church would hold without it. */
+  /** What the church would hold without it, and without the tries before it. */
   semMim: L;
+  /** What the church held when it went out: by that it is known whether it has arrived. */
+  havia: L;
 };
 
 /** What an editor has sent, the last try first. Of none of them it must be known whether it arrived. */
@@ -39,7 +41,7 @@ export function prepararEnvio<L>(
   const enviada = cedendo
     ? juntar({ antes, deles: minha, minha: semMim })
     : juntar({ antes, deles: semMim, minha });
-  const envio = { minha, enviada, semMim };
+  const envio = { minha, enviada, semMim, havia: deles };
   tentativas.unshift(envio);
   return envio;
 }

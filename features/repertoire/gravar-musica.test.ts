@@ -118,6 +118,19 @@ test('a song saved on a line that went is found once it is back, and only as it 
   }
 });
 
+test('a correction that is taken back after a lost answer goes, also when that fails at first', async () => {
+  const { resources, musica, semResposta } = await abrir();
+  const inicio = rascunhoDaMusica(musica('musica-20'));
+  const memoria = novaMemoria(inicio, 'musica-20');
+  const salvar = (rascunho: RascunhoDaMusica) =>
+    salvarRascunho(resources, 'min-louvor', rascunho, memoria);
+  await semResposta(() => salvar({ ...inicio, titulo: 'Outro' }));
+  igreja.disturb(`PUT ${MUSICAS}/*`, { kind: 'refused', status: 503 }, { times: 1 });
+  await expect(salvar(inicio)).rejects.toThrow();
+  await salvar(inicio);
+  expect(naIgreja('musica-20')?.titulo).toBe(inicio.titulo);
+});
+
 const link = (titulo: string) => ({ titulo, url: `https://orvu.example/${titulo}` });
 
 test('a song that two leaders have open keeps what each of them did', async () => {

@@ -67,14 +67,14 @@ function juntarAoQueHa(
   minha: RascunhoDaMusica,
   { antes, tentativas }: MemoriaDoFormulario,
 ): RascunhoDaMusica {
-  const chegou = tentativas.find(({ semMim, enviada }) =>
-    dizOMesmo(juntarRascunhos({ antes: semMim, deles, minha: enviada }), deles),
+  const chegou = tentativas.find(({ havia, enviada }) =>
+    dizOMesmo(juntarRascunhos({ antes: havia, deles, minha: enviada }), deles),
   );
   const enviada = juntarRascunhos({ antes: chegou?.minha ?? antes, deles, minha });
   const semMim = chegou
     ? juntarRascunhos({ antes: chegou.enviada, deles, minha: chegou.semMim })
     : deles;
-  tentativas.unshift({ minha, enviada, semMim });
+  tentativas.unshift({ minha, enviada, semMim, havia: deles });
   return enviada;
 }
 

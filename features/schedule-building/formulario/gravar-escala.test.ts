@@ -286,6 +286,13 @@ test('what has arrived without a reply is the leader’s own: taken back since, 
 
   await form.salvar(form.inicial);
   expect(servem(DOMINGO)).toEqual(antes);
+
+  // She still stands there while taking her back fails as well.
+  perderTudo(GRAVAR);
+  await expect(form.salvar(comLia)).rejects.toThrow();
+  igreja.disturb(GRAVAR, { kind: 'refused', status: 503 }, { times: 1 });
+  await expect(form.salvar(form.inicial)).rejects.toThrow();
+  expect(await form.conferir()).not.toBe('Escala salva.');
 });
 
 test('a schedule that is gone, or a right that is, takes nothing with it unseen', async () => {

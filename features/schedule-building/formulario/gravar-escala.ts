@@ -157,8 +157,8 @@ export function criarGravador(form: EscalaParaGravar) {
       const [ultima] = tentativas;
       const atual = await lerEscala();
       if (!atual || !ultima || !mesmo(ultima.minha, minha)) return undefined;
-      const { enviada, semMim } = ultima;
-      const comigo = juntarEscalas({ antes: semMim, deles: atual.escala, minha: enviada });
+      const { enviada, havia } = ultima;
+      const comigo = juntarEscalas({ antes: havia, deles: atual.escala, minha: enviada });
       return mesmo(comigo, atual.escala) ? atual : undefined;
     }
 
