@@ -116,3 +116,14 @@ test('what was sent without an answer goes when the form says something else by 
   await desfazer(feito);
   expect(precos()).toMatchObject({ '2027-03': 25, '2027-04': 25, '2027-05': 30 });
 });
+
+test('a price that is sent again from an earlier month on holds on, also where the first one never arrived', async () => {
+  const { api, salvar, preco } = await abrir();
+  const { post } = api;
+  api.post = () => Promise.reject(connectionFailed('cut'));
+  await expect(salvar(preco('2027-04', 28)).gravar()).rejects.toBeInstanceOf(ApiError);
+  api.post = post;
+  await salvar(preco('2027-03', 28)).gravar();
+  const { '2027-03': marco, '2027-04': abril = marco, '2027-05': maio } = precos();
+  expect([marco, abril, maio]).toEqual([28, 28, 30]);
+});

@@ -71,11 +71,18 @@ const nosMesesDe = (outros: Valores, valores: Valores): Valores =>
     return valorCentavos === undefined ? juntos : trocarValor(juntos, { aPartirDe, valorCentavos });
   }, valores);
 
-const juntarValores = ({ antes, deles, minha }: Mudancas<Valores>) =>
-  juntarListas(
-    { antes, deles: nosMesesDe(antes, deles), minha: nosMesesDe(antes, minha) },
+/** Month by month: a price holds on, and reaches those too that only somebody else has named. */
+function juntarValores({ antes, deles, minha }: Mudancas<Valores>): Valores {
+  const todos = [...antes, ...deles, ...minha];
+  return juntarListas(
+    {
+      antes: nosMesesDe(todos, antes),
+      deles: nosMesesDe(todos, deles),
+      minha: nosMesesDe(todos, minha),
+    },
     { id: ({ aPartirDe }) => aPartirDe },
   );
+}
 
 const mesmoAjuste = (a: AjusteDaMensalidade, b: AjusteDaMensalidade) =>
   a.ligada === b.ligada && a.inicio === b.inicio;
