@@ -10,7 +10,7 @@ const pessoas = (quantas: number) =>
 test.each([
   [8, 8, false, undefined],
   [9, 9, true, undefined],
-  [41, 40, true, '+ 1. Busque pelo nome para achar.'],
+  [41, 40, true, 'E mais 1. Busque pelo nome.'],
 ])('of %i people %i can be chosen at once', (quantas, linhas, comBusca, aviso) => {
   render(
     <CampoDePessoa
@@ -44,7 +44,7 @@ test('a person is found without accents, and whoever is chosen can be changed', 
 
   screen.rerender(campo('joao'));
   expect(screen.getByText('Falta R$ 25,00')).toBeTruthy();
-  fireEvent.press(screen.getByRole('button', { name: 'Trocar João Rocha por outra pessoa' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Trocar João Rocha' }));
   expect(aoMudar).toHaveBeenLastCalledWith('');
 
   screen.rerender(campo(''));

@@ -21,10 +21,15 @@ type CampoDePessoaProps<P extends Pessoa> = {
   detalhe?: (pessoa: P) => string | undefined;
   /** With it each one shows the photo that the church has: two people may share a name. */
   baseUrl?: string;
-  /** How the list is, where it isn't that of the whole ministry. */
+  /** How the list is, where it has words of its own. */
   lista?: Partial<
-    Pick<ComponentProps<typeof EscolherDaLista>, 'maximo' | 'rotuloDaBusca' | 'semAchado' | 'vazio'>
+    Pick<
+      ComponentProps<typeof EscolherDaLista>,
+      'maximo' | 'haMais' | 'rotuloDaBusca' | 'semAchado' | 'vazio'
+    >
   >;
+  /** What "Trocar" does, as it is read out. */
+  oQueTroca?: (nome: string) => string;
   erro?: string;
   ref?: Ref<View>;
 };
@@ -41,6 +46,7 @@ export function CampoDePessoa<P extends Pessoa>({
   detalhe,
   baseUrl,
   lista,
+  oQueTroca = (nome) => `Trocar ${nome}`,
   erro,
   ref,
 }: CampoDePessoaProps<P>) {
@@ -64,7 +70,7 @@ export function CampoDePessoa<P extends Pessoa>({
             </View>
             <BotaoPequeno
               label="Trocar"
-              rotuloAcessivel={`Trocar ${pessoa.nome} por outra pessoa`}
+              rotuloAcessivel={oQueTroca(pessoa.nome)}
               onPress={() => aoMudar('')}
             />
           </View>
@@ -85,8 +91,9 @@ export function CampoDePessoa<P extends Pessoa>({
             }}
             placeholder="Buscar pelo nome"
             maximo={MOSTRADAS}
+            haMais={(quantos) => `E mais ${quantos}. Busque pelo nome.`}
             semAchado="Ninguém com esse nome."
-            vazio="Ninguém no ministério ainda."
+            vazio="Ninguém com esse nome."
             {...lista}
             erro={erro}
           />

@@ -35,6 +35,8 @@ type EscolherDaListaProps = {
   rotuloDaBusca?: string;
   /** In a form, where more goes on below: only so many show, and the search finds the others. */
   maximo?: number;
+  /** Says how many more there are than show. */
+  haMais?: (quantos: number) => string;
   /** What stands there when the search finds none, and when there is nothing at all. */
   semAchado?: string;
   vazio?: string;
@@ -51,6 +53,7 @@ export function EscolherDaLista({
   placeholder,
   rotuloDaBusca = 'Buscar',
   maximo,
+  haMais = (quantos) => `+ ${quantos}. Busque pelo nome para achar.`,
   semAchado = 'Nada com esse nome.',
   vazio = 'Nada para escolher ainda.',
   erro,
@@ -96,9 +99,7 @@ export function EscolherDaLista({
             )}
           />
           {outras > 0 ? (
-            <Text style={[textoSecundario, estilos.outras]}>
-              {`+ ${outras}. Busque pelo nome para achar.`}
-            </Text>
+            <Text style={[textoSecundario, estilos.outras]}>{haMais(outras)}</Text>
           ) : null}
         </Cartao>
       )}

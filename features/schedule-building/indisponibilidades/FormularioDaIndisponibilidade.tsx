@@ -29,6 +29,7 @@ import { usePrevia } from '@/features/schedule-building/indisponibilidades/use-p
 
 const DA_EQUIPE = {
   maximo: 8,
+  haMais: (quantos: number) => `+ ${quantos}. Busque pelo nome para achar.`,
   rotuloDaBusca: 'Buscar na equipe',
   semAchado: 'Ninguém com esse nome na equipe.',
   vazio: 'Ninguém na equipe ainda.',
@@ -80,6 +81,7 @@ export function FormularioDaIndisponibilidade({
         pessoas={equipe}
         baseUrl={resources.scope.baseUrl}
         lista={DA_EQUIPE}
+        oQueTroca={(nome) => `Trocar ${nome} por outra pessoa`}
         {...em('pessoaId')}
       />
       <CampoDeQuando
