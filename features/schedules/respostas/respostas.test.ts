@@ -5,7 +5,7 @@ import { servidorDeTeste } from '@/core/data/test-server';
 import { triggerLightHaptic } from '@/design/haptic';
 import { estadoDaLinhaDaEscala } from '@/features/schedules/linha-da-escala';
 import { criarRespostas } from '@/features/schedules/respostas/respostas';
-import { ministryScheduleOptions } from '@/features/schedules/schedule-data';
+import { type LeituraDasLinhas, ministryScheduleOptions } from '@/features/schedules/schedule-data';
 
 jest.mock('@/design/haptic', () => ({ triggerLightHaptic: jest.fn(async () => true) }));
 const tique = jest.mocked(triggerLightHaptic);
@@ -20,11 +20,16 @@ let fechar = () => {};
 afterEach(() => fechar());
 
 /** Ana, in two roles of one schedule, before a church that answers as told. */
-async function abrirTela(responder: (guardar: () => void) => unknown) {
+async function abrirTela(
+  responder: (guardar: () => void) => unknown,
+  leitura: LeituraDasLinhas = {},
+) {
   const eu = { escala_id: 'e', data: '2025-01-05', hora: '19:00', pessoa_id: 'ana' };
   const igreja = { linhas: [eu, eu, { ...eu, pessoa_id: 'davi' }], fora: false };
+  const ler = () => (igreja.fora ? recusa(503) : igreja.linhas);
   const { api, enviados } = servidorDeTeste({
-    [LINHAS]: () => (igreja.fora ? recusa(503) : igreja.linhas),
+    [LINHAS]: ler,
+    [`${LINHAS}?incluir_vazias=true`]: ler,
     [RESPONDER]: (body) =>
       responder(() => {
         igreja.linhas = igreja.linhas.map((linha) =>
@@ -33,7 +38,7 @@ async function abrirTela(responder: (guardar: () => void) => unknown) {
       }),
   });
   const cache = createDataCache();
-  const linhas = new QueryObserver(cache, ministryScheduleOptions(api, scope, 'l'));
+  const linhas = new QueryObserver(cache, ministryScheduleOptions(api, scope, 'l', leitura));
   const respostas = criarRespostas({ api, cache, scope, ministerioId: 'l', pessoaId: 'ana' });
   const aoVivo = { ligado: true };
   const cartao = () => {
@@ -164,27 +169,33 @@ test('an answer that arrived unheard is told once the lines can be read', async 
   expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
 });
 
-test('an answer whose reply went with the line is found a minute later, with nobody else looking', async () => {
-  jest.useFakeTimers();
-  try {
-    const tela = await abrirTela((guardar) => {
-      guardar();
-      tela.igreja.fora = true;
-      return recusa(502);
-    });
-    await tela.respostas.responder('e', CONFIRMO);
-    await jest.advanceTimersByTimeAsync(60_000);
-    expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'error' });
-    tela.igreja.fora = false;
-    await jest.advanceTimersByTimeAsync(31_000);
-    expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
-    const lidas = tela.enviados().length;
-    await jest.advanceTimersByTimeAsync(120_000);
-    expect(tela.enviados()).toHaveLength(lidas);
-  } finally {
-    jest.useRealTimers();
-  }
-});
+test.each([
+  ['the member’s own schedules', {}],
+  ['the whole team’s', { incluirVazias: true }],
+])(
+  'an answer whose reply went with the line is found a minute later, over %s',
+  async (_, leitura) => {
+    jest.useFakeTimers();
+    try {
+      const tela = await abrirTela((guardar) => {
+        guardar();
+        tela.igreja.fora = true;
+        return recusa(502);
+      }, leitura);
+      await tela.respostas.responder('e', CONFIRMO);
+      await jest.advanceTimersByTimeAsync(60_000);
+      expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'error' });
+      tela.igreja.fora = false;
+      await jest.advanceTimersByTimeAsync(31_000);
+      expect(tela.respostas.ler().feedback).toMatchObject({ kind: 'ok' });
+      const lidas = tela.enviados().length;
+      await jest.advanceTimersByTimeAsync(120_000);
+      expect(tela.enviados()).toHaveLength(lidas);
+    } finally {
+      jest.useRealTimers();
+    }
+  },
+);
 
 test.each([
   [

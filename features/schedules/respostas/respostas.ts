@@ -145,8 +145,19 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     criarDuvida().tirar(async () => {
       if (emDuvida.get(envio.escalaId) !== envio) return false;
       await reler();
-      const linhas = cache.getQueryState(scheduleKeys.ministry(scope, ministerioId));
-      if (linhas?.isInvalidated) throw new Error('The lines are still the old ones.');
+      // The screen may show the lines with or without the schedules that have nobody yet.
+      const mostradas = {
+        queryKey: scheduleKeys.ministry(scope, ministerioId),
+        type: 'active',
+      } as const;
+      if (
+        cache
+          .getQueryCache()
+          .findAll(mostradas)
+          .some(({ state }) => state.isInvalidated)
+      ) {
+        throw new Error('The lines are still the old ones.');
+      }
       return false;
     });
 
