@@ -94,8 +94,9 @@ const diaDoMes = (dia: string) => {
 export const diaPorExtenso = (dia: string): string =>
   [diaDaSemana(dia), diaDoMes(dia)].filter(Boolean).join(', ');
 
-/** "Segunda-feira, 3 de março" */
-export function diaComFeira(dia: string): string {
+/** "Segunda-feira, 3 de março": the day with which the text begins. */
+export function diaComFeira(texto: string): string {
+  const dia = texto.slice(0, 10);
   const semana = numeroDoDiaDaSemana(dia) ?? 0;
   const feira = semana > 0 && semana < 6 ? '-feira' : '';
   return diaPorExtenso(dia).replace(',', `${feira},`);

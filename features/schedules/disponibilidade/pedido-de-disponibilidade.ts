@@ -46,7 +46,8 @@ export const escolhasIniciais = ({ cultos }: PedidoDeDisponibilidade): EscolhasD
 
 export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
   const { aberto, cultos, mes, ministerioNome, respostasAte } = pedido;
-  const ate = diaEMes(respostasAte);
+  // The day with which the text begins, whatever hour follows it.
+  const ate = diaEMes(respostasAte.slice(0, 10));
   const respondeu = cultos.some(({ resposta }) => resposta);
   const pode = cultos.filter((culto) => !culto.indisponivel && culto.resposta === 'pode').length;
   const resumo =

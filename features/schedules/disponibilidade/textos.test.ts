@@ -17,7 +17,7 @@ const pedido = (aberto: boolean, ...cultos: object[]) =>
   mapPedidoDeDisponibilidadeDto({
     ministerio_nome: 'Louvor',
     mes: '2025-03',
-    respostas_ate: '2025-02-20',
+    respostas_ate: '2025-02-20T00:00:00Z',
     aberto,
     cultos: cultos.map((culto, i) => ({ evento_id: `e${i}`, ...culto })),
   });

@@ -136,5 +136,5 @@ test('the month in figures', () => {
 test('a day reads as the calendar has it', () => {
   expect(semanaEData('2025-01-05')).toBe('Dom 05/01');
   expect(diaComFeira('2025-01-05T22:00')).toBe('Domingo, 5 de janeiro');
-  expect(diaComFeira('2025-01-06')).toBe('Segunda-feira, 6 de janeiro');
+  expect(diaComFeira('2025-01-06T00:00:00Z')).toBe('Segunda-feira, 6 de janeiro');
 });
