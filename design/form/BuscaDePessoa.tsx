@@ -22,6 +22,8 @@ type BuscaDePessoaProps<P extends Pessoa> = {
   buscando?: string;
   /** Asks the church for people of that name. */
   procurar: (texto: string, signal: AbortSignal) => Promise<P[]>;
+  /** How long the typing must rest before that. */
+  pausaMs?: number;
   /** Who is there already. */
   jaEstao: ReadonlySet<string>;
   /** Only so many show. */
@@ -48,6 +50,7 @@ export function BuscaDePessoa<P extends Pessoa>({
   ajuda = 'Digite ao menos 2 letras.',
   buscando = 'Buscando…',
   procurar,
+  pausaMs = 300,
   jaEstao,
   maximo,
   baseUrl,
@@ -62,7 +65,7 @@ export function BuscaDePessoa<P extends Pessoa>({
   const { texto, buscar, encerrar, estado, tentarDeNovo } = useBuscaAoDigitar({
     procurar: (palavras, signal) => procurar(palavras.trim(), signal),
     basta,
-    pausaMs: 300,
+    pausaMs,
   });
   const textos = useTextos();
   const cores = useCores();
@@ -108,7 +111,7 @@ export function BuscaDePessoa<P extends Pessoa>({
                 primeira={indice === 0}
                 // Two people may share a name.
                 inicio={
-                  <Rosto nome={pessoa.nome} foto={pessoa.foto} baseUrl={baseUrl} tamanho={40} />
+                  <Rosto nome={pessoa.nome} foto={pessoa.foto} baseUrl={baseUrl} tamanho={32} />
                 }
                 titulo={pessoa.nome}
                 fim={<UserRoundPlus size={18} color={cores.textoSecundario} />}

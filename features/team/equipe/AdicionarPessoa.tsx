@@ -55,6 +55,7 @@ export function FolhaDeAdicionar({
           ajuda="Digite ao menos 2 letras do nome."
           buscando="Procurando…"
           procurar={(texto, signal) => buscarCandidatas(onde, texto, signal)}
+          pausaMs={250}
           jaEstao={new Set(equipe.map(({ id }) => id))}
           maximo={MOSTRADAS}
           baseUrl={resources.api.baseUrl}
