@@ -345,6 +345,21 @@ test('the order that the songs suggest is saved with their names, taken back, an
   expect(momentos(igreja)?.at(-1)).toBe('Batismo');
 });
 
+test('whoever the church lets edit a service may use the templates there, also without leading the ministry', async ({
+  page,
+}) => {
+  await page.route('**/escalas/*/culto', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), pode_editar: true } });
+  });
+  const modelo = { id: 'domingo', nome: 'Domingo', itens: [] };
+  await page.route('**/modelos-de-roteiro', (route) => route.fulfill({ json: [modelo] }));
+  await abrirCulto(page, 'ana');
+  await abrirFolha(page, 'Roteiro');
+  await botao(page, 'Aplicar modelo').click();
+  await expect(botao(page, 'Aplicar Domingo, 0 momentos')).toBeVisible();
+});
+
 test('an answer from the service stands on the schedule tab and the home too; a late failure is told', async ({
   page,
   igreja,

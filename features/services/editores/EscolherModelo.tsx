@@ -8,9 +8,9 @@ import { Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { useTextos } from '@/design/textos';
 import { useCores } from '@/design/theme';
-import { useLeituraDaGestao } from '@/features/management/leitura';
 import { modelosOptions } from '@/features/services/leituras';
 import { tamanhoDoRoteiro } from '@/features/services/roteiro';
+import { useLeitura } from '@/session/leitura';
 
 type EscolherModeloProps = {
   ministerioId: string;
@@ -21,7 +21,8 @@ type EscolherModeloProps = {
 /** The ministry's templates, of which one takes the place of the draft. */
 export function EscolherModelo({ ministerioId, aoEscolher, aoVoltar }: EscolherModeloProps) {
   const textos = useTextos();
-  const leitura = useLeituraDaGestao(ministerioId, modelosOptions);
+  // Whoever may edit the service has come here, and that isn't the ministry's right to write.
+  const leitura = useLeitura(({ api, scope }) => modelosOptions(api, scope, ministerioId));
   return (
     <View style={{ gap: 14 }}>
       <CabecaDaVista titulo="Aplicar um modelo" aoVoltar={aoVoltar} />
