@@ -22,6 +22,21 @@ const chamadas = ({ requests }: RunningChurch, metodo: string) =>
 const comTitulo = ({ church }: RunningChurch, titulo: string) =>
   church.musicas.rows().filter((musica) => musica.titulo === titulo);
 
+test('an editor that couldn’t read the song says that it tries again', async ({ page, igreja }) => {
+  await abrirTela(page, 'musica?musica=musica-30&');
+  await expect(botao(page, 'Editar música')).toBeVisible();
+  const semRepertorio = igreja.disturb(`GET ${REPERTORIO}`, { kind: 'refused', status: 500 });
+  await botao(page, 'Editar música').click();
+  await expect(aviso(page, 'Não foi possível carregar')).toBeVisible();
+  semRepertorio();
+  const soltar = await segurar(page, `**${REPERTORIO}`);
+  await botao(page, 'Tentar de novo').click();
+  await expect(page.getByText('Carregando…')).toBeVisible();
+  await expect(aviso(page, 'Não foi possível carregar')).toHaveCount(0);
+  soltar();
+  await expect(campo(page, 'Título *')).toBeVisible();
+});
+
 test('a song found online becomes one song, with two taps and a lost answer', async ({
   page,
   igreja,

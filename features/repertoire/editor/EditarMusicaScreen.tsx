@@ -33,7 +33,11 @@ export function EditarMusicaScreen({ ministerioId, musicaId }: EditarMusicaScree
       aoAtualizar={leitura?.refetch}
     >
       {() => (
-        <Lida leitura={leitura && (lido ? leitura : { ...leitura, data: undefined })}>
+        <Lida
+          leitura={leitura && (lido ? leitura : { ...leitura, data: undefined })}
+          // Read again after a failure, it says so; from then on nothing may take the form away.
+          antiga={lido ? 'mostrar' : 'esconder'}
+        >
           {(repertorio) => (
             <Editor
               key={musicaId}
