@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { abrir, botao, expect, test } from './support/test';
+import { esperarMudanca } from './support/ate-ver';
+import { abrir, botao, expect, test, titulo } from './support/test';
 
 const ABA = '/ministries/jovens?aba=estudos';
 const licao = (page: Page, qual: RegExp) => page.getByRole('checkbox', { name: qual });
@@ -73,6 +74,8 @@ test('what was ticked off stays so while its record can’t be read, and nobody 
 
 test('the library opens another study at its beginning; a leader finds the way to manage them', async ({
   page,
+  igreja,
+  relogio,
 }) => {
   await abrir(page, 'davi', ABA);
   await page.getByRole('button', { name: /O livro de Rute/ }).click();
@@ -80,6 +83,12 @@ test('the library opens another study at its beginning; a leader finds the way t
   await botao(page, 'Voltar ao estudo atual').click();
   await expect(page.getByText('Estudo atual')).toBeInViewport();
   await expect(page.getByText('Endereço inválido')).toBeVisible();
+  // Whoever has gone back goes on with the group to its next study.
+  const { estudos } = igreja.church;
+  for (const estudo of estudos.rows()) {
+    estudos.change(estudo.id, { atual: estudo.titulo === 'O livro de Rute' });
+  }
+  await esperarMudanca(relogio, titulo(page, 'O livro de Rute'));
   await botao(page, 'Gerenciar estudos. Só para a liderança').click();
   await expect(botao(page, 'Novo estudo')).toBeVisible();
 });

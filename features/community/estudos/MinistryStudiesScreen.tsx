@@ -85,11 +85,12 @@ type StudiesProps = { ministry: MinistrySummary; estudos: readonly Estudo[] };
 function Studies({ ministry, estudos }: StudiesProps) {
   const { textoSecundario } = useCores();
   const { user, api, cache, scope } = useMinistryShell();
-  const [escolhido, setEscolhido] = useState<string>();
+  /** What was pressed last: a study of the library, or the way back to the current one. */
+  const [escolha, setEscolha] = useState<{ id?: string }>();
   const { current, library } = selectStudyCatalog(estudos);
-  const estudo = library.find(({ id }) => id === escolhido) ?? current;
+  const estudo = library.find(({ id }) => id === escolha?.id) ?? current;
   // The library stands below: what is chosen there opens above it, perhaps out of sight.
-  const aberto = useAVista(escolhido);
+  const aberto = useAVista(escolha);
 
   if (!estudo || !user || !api || !cache || !scope) {
     return (
@@ -119,8 +120,8 @@ function Studies({ ministry, estudos }: StudiesProps) {
           estudos={library}
           aberto={estudo.id}
           baseUrl={api.baseUrl}
-          aoEscolher={setEscolhido}
-          aoVoltar={estudo === current ? undefined : () => setEscolhido(current?.id)}
+          aoEscolher={(id) => setEscolha({ id })}
+          aoVoltar={estudo === current ? undefined : () => setEscolha({})}
         />
       ) : null}
     </>
