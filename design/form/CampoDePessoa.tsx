@@ -37,6 +37,8 @@ type CampoDePessoaProps<P extends Pessoa> = {
 /** In a form, where more goes on below. */
 const MOSTRADAS = 40;
 
+const trocar = (nome: string) => `Trocar ${nome}`;
+
 /** One of the ministry's people, by name. */
 export function CampoDePessoa<P extends Pessoa>({
   rotulo,
@@ -46,7 +48,7 @@ export function CampoDePessoa<P extends Pessoa>({
   detalhe,
   baseUrl,
   lista,
-  oQueTroca = (nome) => `Trocar ${nome}`,
+  oQueTroca = trocar,
   erro,
   ref,
 }: CampoDePessoaProps<P>) {

@@ -44,6 +44,8 @@ type EscolherDaListaProps = {
   erro?: string;
 };
 
+const outrosPorNome = (quantos: number) => `+ ${quantos}. Busque pelo nome para achar.`;
+
 /** People, songs or anything else by name, one or several of them to be chosen. */
 export function EscolherDaLista({
   itens,
@@ -53,7 +55,7 @@ export function EscolherDaLista({
   placeholder,
   rotuloDaBusca = 'Buscar',
   maximo,
-  haMais = (quantos) => `+ ${quantos}. Busque pelo nome para achar.`,
+  haMais = outrosPorNome,
   semAchado = 'Nada com esse nome.',
   vazio = 'Nada para escolher ainda.',
   erro,
