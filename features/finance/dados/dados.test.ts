@@ -1,6 +1,6 @@
 import type { ApiClient } from '@/core/api/client';
 import { eComprovanteDaApi, linkDoComprovante } from '@/features/finance/dados/comprovantes';
-import { dadosDaAcao, planoAtual } from '@/features/finance/dados/requisicoes';
+import { dadosDaAcao, gastarNaAcao, planoAtual } from '@/features/finance/dados/requisicoes';
 import { detalheDaAcaoDeRow } from '@/features/finance/registros';
 
 const RECIBO = `/api/arquivos/${'0a'.repeat(16)}.jpg`;
@@ -27,6 +27,19 @@ test('a receipt opens by the link that the church gives, and nothing else is ask
   expect(await linkDoComprovante(api, 'min-a', RECIBO)).toBe('HTTPS://arquivos.example/x');
   await expect(linkDoComprovante(api, 'min-a', 'https://outro.example/x')).rejects.toThrow();
   expect(post).toHaveBeenCalledTimes(2);
+});
+
+test('an expense of an action goes out without the kind that its sheet gives it', async () => {
+  const post = jest.fn().mockResolvedValue({ id: 'gasto' });
+  const pago = {
+    data: '2027-03-10',
+    forma: 'pix',
+    categoria: 'material',
+    descricao: 'Cabos',
+  } as const;
+  const daFolha = { tipo: 'saida', valorCentavos: 5000, ...pago };
+  await gastarNaAcao({ post } as unknown as ApiClient, 'min-a', 'acao-a', daFolha);
+  expect(post.mock.calls[0][1]).toEqual({ valor_centavos: 5000, ...pago });
 });
 
 test('an action is sent back as it was, without what the church has worked out', () => {

@@ -215,7 +215,8 @@ export async function gastarNaAcao(
   acaoId: string,
   novo: NovoGasto,
 ): Promise<Lancamento> {
-  const corpo = lancamentoDeRow.linha(novo);
+  // The sheet names a kind too. Here the church knows it, and isn't asked for one.
+  const corpo = lancamentoDeRow.linha({ ...novo, tipo: undefined });
   return lancamentoDeRow(umRegistro(await api.post(`${acao(ministerioId, acaoId)}/gastos`, corpo)));
 }
 
