@@ -48,6 +48,7 @@ test('a person is found without accents, and whoever is chosen can be changed', 
   expect(aoMudar).toHaveBeenLastCalledWith('');
 
   screen.rerender(campo(''));
+  expect(screen.getByDisplayValue('joao')).toBeTruthy();
   fireEvent.changeText(screen.getByPlaceholderText('Buscar pelo nome'), 'zzz');
   expect(screen.getByText('Ninguém com esse nome.')).toBeTruthy();
 });

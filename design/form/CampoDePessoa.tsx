@@ -55,6 +55,8 @@ export function CampoDePessoa<P extends Pessoa>({
   const textos = useTextos();
   /** Chosen here: the list, which may be longer than the screen, makes room for one row far above. */
   const [escolhida, setEscolhida] = useState('');
+  /** Stands there again after "Trocar", for another one of that name. */
+  const busca = useState('');
   const rosto = ({ nome, foto }: P) =>
     baseUrl === undefined ? null : <Rosto nome={nome} foto={foto} baseUrl={baseUrl} tamanho={36} />;
   const pessoa = pessoas.find(({ pessoaId }) => pessoaId === valor);
@@ -92,6 +94,8 @@ export function CampoDePessoa<P extends Pessoa>({
               aoMudar(pessoaId);
             }}
             placeholder="Buscar pelo nome"
+            rotuloDaBusca={null}
+            busca={busca}
             maximo={MOSTRADAS}
             haMais={(quantos) => `E mais ${quantos}. Busque pelo nome.`}
             semAchado="Ninguém com esse nome."

@@ -31,8 +31,10 @@ type EscolherDaListaProps = {
   /** One of them only. */
   radio?: boolean;
   placeholder: string;
-  /** The search field's spoken name. */
-  rotuloDaBusca?: string;
+  /** The search field's spoken name; with null it is the placeholder. */
+  rotuloDaBusca?: string | null;
+  /** What is searched for, where that outlasts the list. */
+  busca?: readonly [busca: string, setBusca: (busca: string) => void];
   /** In a form, where more goes on below: only so many show, and the search finds the others. */
   maximo?: number;
   /** Says how many more there are than show. */
@@ -54,6 +56,7 @@ export function EscolherDaLista({
   radio = false,
   placeholder,
   rotuloDaBusca = 'Buscar',
+  busca: guardada,
   maximo,
   haMais = outrosPorNome,
   semAchado = 'Nada com esse nome.',
@@ -62,7 +65,8 @@ export function EscolherDaLista({
 }: EscolherDaListaProps) {
   const { textoSecundario } = useTextos();
   const { destrutivo } = useCores();
-  const [busca, setBusca] = useState('');
+  const propria = useState('');
+  const [busca, setBusca] = guardada ?? propria;
   // Folding is slow on the phone: once for each list, not for each letter typed.
   const dobradas = itens.map(({ texto }) => semAcento(texto));
   const termo = semAcento(busca);
@@ -74,7 +78,7 @@ export function EscolherDaLista({
     <>
       {itens.length > SEM_BUSCA ? (
         <CampoDeBusca
-          rotulo={rotuloDaBusca}
+          rotulo={rotuloDaBusca ?? undefined}
           placeholder={placeholder}
           valor={busca}
           aoMudar={setBusca}

@@ -83,6 +83,10 @@ export function FormularioDaIndisponibilidade({
         lista={DA_EQUIPE}
         oQueTroca={(nome) => `Trocar ${nome} por outra pessoa`}
         {...em('pessoaId')}
+        aoMudar={(pessoaId) => {
+          if (!pessoaId) setLimpezas((antes) => antes + 1);
+          mudar({ pessoaId });
+        }}
       />
       <CampoDeQuando
         rascunho={valores}
