@@ -57,8 +57,14 @@ test('a camp is run from its sign-up to its end while another leader edits it', 
     await folha(page).getByRole('checkbox', { name: nome }).click();
   }
   const valorDoFelipe = folha(page).getByLabel('Valor diferente para Felipe Coutinho');
+  const salvar = `PUT /api/ministerios/${JOVENS}/financeiro/acoes/${guardada()?.id}/participantes`;
+  igreja.disturb(salvar, { kind: 'refused', status: 503 }, { times: 1 });
+  await botao(folha(page), 'Salvar participantes').click();
+  await expect(folha(page).getByRole('alert')).toBeVisible();
   await valorDoFelipe.fill('0');
   await expect(botao(folha(page), 'Salvar participantes')).toBeDisabled();
+  // Also where the last try has failed.
+  await naVista(page.getByText('Algum valor diferente está fora do formato 125,00.'));
   await valorDoFelipe.fill('70');
   await expect(folha(page).getByText('/mês · 5×')).toBeVisible();
   const id = guardada()?.id ?? '';

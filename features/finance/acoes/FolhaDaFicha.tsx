@@ -44,6 +44,7 @@ type FolhaDaFichaProps = {
 /** What one person owes in an action, and has paid. */
 export function FolhaDaFicha({ folha, aoTerminarDeFechar, ...conteudo }: FolhaDaFichaProps) {
   const { ministerioId, acaoDoMinisterio } = conteudo;
+  const estilos = useEstilosDaGestao();
   const pessoaId = folha.naTela ? folha.com : undefined;
   const leitura = useLeitura(
     pessoaId !== undefined &&
@@ -62,9 +63,11 @@ export function FolhaDaFicha({ folha, aoTerminarDeFechar, ...conteudo }: FolhaDa
       titulo={leitura?.data?.nome ?? conhecida?.nome ?? ''}
       subtitulo={nome}
     >
-      <Lida leitura={leitura} antiga="avisar" falha={falhaDaLeitura}>
-        {(ficha) => <Ficha {...conteudo} key={folha.numero} ficha={ficha} />}
-      </Lida>
+      <View style={estilos.folha}>
+        <Lida leitura={leitura} antiga="avisar" falha={falhaDaLeitura}>
+          {(ficha) => <Ficha {...conteudo} key={folha.numero} ficha={ficha} />}
+        </Lida>
+      </View>
     </Folha>
   );
 }

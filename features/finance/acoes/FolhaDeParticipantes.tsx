@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Edicao } from '@/core/data/mudanca';
 import { semAcento } from '@/core/domain/sem-acento';
-import type { Acao } from '@/design/feedback/acao';
+import { type Acao, semAviso } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { CampoDeBusca } from '@/design/form/CampoDeBusca';
 import { Formulario } from '@/design/form/Formulario';
@@ -121,7 +121,8 @@ function FormularioDosParticipantes({
 
   return (
     <Formulario
-      acao={acao}
+      // What went wrong before mustn't hide why the button rests now.
+      acao={comErro ? semAviso(acao) : acao}
       rotulo="Salvar participantes"
       disabled={comErro}
       erro={comErro ? 'Algum valor diferente está fora do formato 125,00.' : undefined}
