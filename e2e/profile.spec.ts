@@ -57,6 +57,25 @@ test('contact data: the office’s changes stay, a conflict is told, a lost repl
   });
 });
 
+test('what is typed while the contact data are saved stays there for another press', async ({
+  page,
+  igreja,
+}) => {
+  const endereco = () => igreja.church.pessoas.get('pessoa-ana')?.endereco;
+  await abrirPerfil(page, 'ana');
+  await botao(page, 'Editar meus dados').click();
+  const dados = folha(page, 'Meus dados');
+  await dados.getByLabel('Endereço').fill('Rua das Acácias, 10');
+  igreja.disturb('PUT /api/me/cadastro', { kind: 'late', ms: 1000 }, { times: 1 });
+  await botao(page, 'Salvar').click();
+  await dados.getByLabel('Endereço').fill('Rua das Acácias, 10, casa 2');
+  await expect(botao(page, 'Salvar')).toBeEnabled();
+  expect(endereco()).toBe('Rua das Acácias, 10');
+  await botao(page, 'Salvar').click();
+  await expect(dados).toBeHidden();
+  expect(endereco()).toBe('Rua das Acácias, 10, casa 2');
+});
+
 test('a mistake that lies above the keyboard’s view comes into it', async ({ page }) => {
   await abrirPerfil(page, 'ana');
   await botao(page, 'Editar meus dados').click();

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { novaEdicao } from '@/core/data/mudanca';
 import { hojeCivilUtc } from '@/core/domain/signup';
 import { type Acao, escrever, useAcao } from '@/design/feedback/acao';
@@ -7,6 +7,7 @@ import { CampoRotulado } from '@/design/form/CampoRotulado';
 import { useCampos } from '@/design/form/campos';
 import { Formulario } from '@/design/form/Formulario';
 import { NativeBirthDateField } from '@/design/form/NativeBirthDateField';
+import { TravadoContext } from '@/design/form/travado';
 import { Folha } from '@/design/kit/Folha';
 import {
   cadastroParaEditar,
@@ -52,9 +53,13 @@ type CamposProps = Pick<FolhaMeusDadosProps, 'resources' | 'cadastro'> & {
 
 function Campos({ resources, cadastro, acao, aoSalvar }: CamposProps) {
   const [edicao] = useState(() => novaEdicao(cadastroParaEditar(cadastro)));
+  const mudancas = useRef(0);
   const { valores, mudar, deTexto, em, conferir } = useCampos<ValoresDoCadastro>(
     edicao.antes,
-    acao.largar,
+    () => {
+      mudancas.current += 1;
+      acao.largar();
+    },
   );
   const hoje = hojeCivilUtc(new Date());
   const { precisaDeNome, emailDeLogin, telefone } = edicao.antes;
@@ -64,65 +69,70 @@ function Campos({ resources, cadastro, acao, aoSalvar }: CamposProps) {
     acao.setAviso(null);
     const erros = validarMeuCadastro(valores, { precisaDeNome, hoje, telefoneGuardado: telefone });
     if (!conferir(erros)) return;
-    if (await escrever(acao, edicaoDoCadastro(resources, edicao, valores), () => '')) aoSalvar();
+    const enviadas = mudancas.current;
+    const salvo = await escrever(acao, edicaoDoCadastro(resources, edicao, valores), () => '');
+    // What was typed since the tap hasn't gone out: the sheet stays, for another one.
+    if (salvo && mudancas.current === enviadas) aoSalvar();
   };
 
   return (
     <Formulario acao={acao} rotulo="Salvar" aoSalvar={salvar}>
-      {precisaDeNome && (
+      <TravadoContext value={false}>
+        {precisaDeNome && (
+          <CampoDeTexto
+            rotulo="Nome completo"
+            placeholder="Como a igreja conhece você"
+            autoCapitalize="words"
+            autoComplete="name"
+            maxLength={120}
+            {...deTexto('nome')}
+          />
+        )}
+        {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
         <CampoDeTexto
-          rotulo="Nome completo"
-          placeholder="Como a igreja conhece você"
-          autoCapitalize="words"
-          autoComplete="name"
-          maxLength={120}
-          {...deTexto('nome')}
+          rotulo="Celular"
+          placeholder="(11) 98765-4321"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          {...deTexto('telefone')}
+          onChangeText={(texto) => mudar({ telefone: mascararCelular(texto) })}
         />
-      )}
-      {/* Without a limit: a number pasted with the country code must reach the mask whole. */}
-      <CampoDeTexto
-        rotulo="Celular"
-        placeholder="(11) 98765-4321"
-        keyboardType="phone-pad"
-        autoComplete="tel"
-        {...deTexto('telefone')}
-        onChangeText={(texto) => mudar({ telefone: mascararCelular(texto) })}
-      />
-      <CampoDeTexto
-        rotulo="E-mail de contato"
-        ajuda={
-          emailDeLogin ? `Para entrar no app você continua usando ${emailDeLogin}.` : undefined
-        }
-        placeholder={EXEMPLO_DE_EMAIL}
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="email"
-        maxLength={200}
-        {...deTexto('email')}
-      />
-      <CampoRotulado
-        ref={lugarDoNascimento}
-        ditoPeloCampo
-        rotulo="Data de nascimento"
-        erro={nascimento.erro}
-      >
-        <NativeBirthDateField
-          value={nascimento.valor}
-          maxIso={hoje}
-          comErro={Boolean(nascimento.erro)}
-          onChange={nascimento.aoMudar}
+        <CampoDeTexto
+          rotulo="E-mail de contato"
+          ajuda={
+            emailDeLogin ? `Para entrar no app você continua usando ${emailDeLogin}.` : undefined
+          }
+          placeholder={EXEMPLO_DE_EMAIL}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="email"
+          maxLength={200}
+          {...deTexto('email')}
         />
-      </CampoRotulado>
-      <CampoDeTexto
-        rotulo="Endereço"
-        placeholder="Rua, número, bairro, cidade"
-        autoComplete="street-address"
-        multiline
-        numberOfLines={3}
-        maxLength={300}
-        {...deTexto('endereco')}
-      />
+        <CampoRotulado
+          ref={lugarDoNascimento}
+          ditoPeloCampo
+          rotulo="Data de nascimento"
+          erro={nascimento.erro}
+        >
+          <NativeBirthDateField
+            value={nascimento.valor}
+            maxIso={hoje}
+            comErro={Boolean(nascimento.erro)}
+            onChange={nascimento.aoMudar}
+          />
+        </CampoRotulado>
+        <CampoDeTexto
+          rotulo="Endereço"
+          placeholder="Rua, número, bairro, cidade"
+          autoComplete="street-address"
+          multiline
+          numberOfLines={3}
+          maxLength={300}
+          {...deTexto('endereco')}
+        />
+      </TravadoContext>
     </Formulario>
   );
 }
