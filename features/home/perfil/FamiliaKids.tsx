@@ -19,6 +19,11 @@ import { MemberResourcesContext, useNativeFamilia } from '@/session/member-resou
 
 const FOTO_NAO_ATUALIZADA = 'Não foi possível atualizar a foto.';
 
+async function escolherComoTexto(origem: OrigemDaFoto): Promise<string | null> {
+  const foto = await escolherFotoNativa(origem);
+  return foto && fotoComoTexto(foto);
+}
+
 /** The member's children, as the Kids ministry keeps them. */
 export function FamiliaKids() {
   const resources = useContext(MemberResourcesContext);
@@ -30,8 +35,11 @@ export function FamiliaKids() {
   const fotos = useAcao(async () => {
     if (resources) await atualizarFamilia(resources.cache, resources.scope);
   }, FOTO_NAO_ATUALIZADA);
-  /** Where the last action was begun, and is told: a family's card is longer than a screen. */
-  const [filhoId, setFilhoId] = useState<string>();
+  // What became of anything is told beside its child: a family's card is longer than a screen.
+  const [fotoDe, setFotoDe] = useState<string>();
+  const [salva, setSalva] = useState<{ filhoId?: string; texto: string }>();
+  /** A photo is being chosen, or made small, which takes an old phone seconds. */
+  const [preparando, setPreparando] = useState(false);
   const depois = useDepoisDeFechar();
 
   const familia = leitura?.data;
@@ -39,32 +47,36 @@ export function FamiliaKids() {
 
   const abrirFicha = (filho?: FilhoDaFamilia) => {
     fotos.setAviso(null);
+    setSalva(undefined);
     ficha.abrir({ filho });
   };
   const terminarFicha = (texto: string) => {
     ficha.fechar();
-    setFilhoId(ficha.com?.filho?.id);
-    fotos.setAviso({ tipo: 'ok', texto });
+    setSalva({ filhoId: ficha.com?.filho?.id, texto });
   };
 
   const trocarFoto = async (filho: FilhoDaFamilia, foto: string | null) => {
     if (!resources) return;
-    setFilhoId(filho.id);
+    setSalva(undefined);
+    setFotoDe(filho.id);
     await escrever(fotos, trocaDaFotoDoFilho(resources, filho, foto), () =>
       foto ? 'Foto atualizada.' : 'Foto removida.',
     );
   };
   const escolherFoto = async (filho: FilhoDaFamilia, origem: OrigemDaFoto) => {
     fotos.setAviso(null);
-    setFilhoId(filho.id);
+    setSalva(undefined);
+    setFotoDe(filho.id);
+    setPreparando(true);
     try {
-      const escolhida = await escolherFotoNativa(origem);
-      if (escolhida) await trocarFoto(filho, await fotoComoTexto(escolhida));
+      const texto = await escolherComoTexto(origem);
+      if (texto) trocarFoto(filho, texto);
     } catch (erro) {
       // Of the picker's and the check's own making, so fit to show.
       const texto = (erro instanceof Error && erro.message) || FOTO_NAO_ATUALIZADA;
       fotos.setAviso({ tipo: 'erro', texto });
     }
+    setPreparando(false);
   };
 
   const escolherDepois = (origem: OrigemDaFoto) => () => {
@@ -73,8 +85,12 @@ export function FamiliaKids() {
     foto.fechar();
   };
 
-  const retornoDe = (filho?: FilhoDaFamilia) =>
-    fotos.aviso && filhoId === filho?.id ? <TextoDoRetorno {...fotos.aviso} /> : null;
+  const trocando = preparando || fotos.ocupado;
+  const retornoDe = (filho?: FilhoDaFamilia) => {
+    const daFicha = salva && salva.filhoId === filho?.id;
+    if (daFicha) return <TextoDoRetorno tipo="ok" texto={salva.texto} />;
+    return filho && fotos.aviso && fotoDe === filho.id ? <TextoDoRetorno {...fotos.aviso} /> : null;
+  };
 
   return (
     <View style={{ gap: 8 }}>
@@ -102,7 +118,7 @@ export function FamiliaKids() {
                 key={filho.id}
                 filho={filho}
                 baseUrl={baseUrl}
-                trocandoFoto={fotos.ocupado ? (filhoId === filho.id ? 'esta' : 'outra') : undefined}
+                trocandoFoto={trocando ? (fotoDe === filho.id ? 'esta' : 'outra') : undefined}
                 aoEditar={() => abrirFicha(filho)}
                 aoTrocarFoto={() => foto.abrir(filho)}
                 aoRemoverFoto={() => trocarFoto(filho, null)}
