@@ -116,6 +116,19 @@ test('two leaders change one template, and both changes stay; what is typed into
   expect(novo?.itens[0]?.titulo).toBe('Acolhida');
 });
 
+test('a failure goes with the sheet that it was about', async ({ page, igreja }) => {
+  await abrirModelos(page);
+  await page.getByRole('button', { name: /^Domingo, / }).click();
+  igreja.disturb('PUT /api/ministerios/*', { kind: 'refused', status: 500 }, { times: 1 });
+  await page.getByLabel('Nome do modelo').fill('Domingo à noite');
+  await botao(page, 'Salvar').click();
+  await expect(folha(page).getByRole('alert')).toBeVisible();
+  await botao(page, 'Fechar').click();
+  await expect(botao(page, 'Novo modelo')).toBeEnabled();
+  await expect(folha(page)).toHaveCount(0);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
 test('a save that ends late leaves the template that stands open since alone', async ({ page }) => {
   await abrirModelos(page);
   await page.getByRole('button', { name: /^Domingo, / }).click();

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ModeloDeRoteiro } from '@/core/data/services';
 import { escrever } from '@/design/feedback/acao';
@@ -44,6 +45,9 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
     reserva: 'Não foi possível salvar o modelo. Verifique a conexão e tente de novo.',
     reler: useRelerModelos(ministerio.id),
   });
+  /** What stood in the sheet when it was closed, and went with it. */
+  const [deixado, setDeixado] = useState(acao.aviso);
+  const naPagina = lista.avisoNaPagina === deixado ? null : lista.avisoNaPagina;
   const { criar, clonar, mudar, apagar } = modelosDe(resources, ministerio.id);
   const criado = ({ agora }: { agora: ModeloDeRoteiro }) => `${agora.nome} criado.`;
   const estilos = useEstilosDaGestao();
@@ -70,7 +74,7 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
       <BotaoLargo testID="novo-modelo" disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Novo modelo
       </BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={lista.avisoNaPagina} deFolha={lista.avisoDaFolha} />
+      <CaixaDeAviso acao={acao} aviso={naPagina} deFolha={lista.avisoDaFolha} />
       <Lida
         leitura={leitura}
         falha="Não foi possível carregar os modelos. Verifique a conexão."
@@ -103,6 +107,10 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
       </Lida>
       <Folha
         {...lista.propriedadesDaFolha}
+        aoMudar={() => {
+          setDeixado(acao.aviso);
+          lista.fechar();
+        }}
         titulo={registro ? `Editar ${registro.nome}` : 'Novo modelo'}
         subtitulo="Título, responsável e duração de cada momento. A ordem é a do culto."
         testID="folha-do-modelo"
