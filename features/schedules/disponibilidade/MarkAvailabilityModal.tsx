@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import type { Acao } from '@/design/feedback/acao';
+import { type Acao, semAviso } from '@/design/feedback/acao';
 import { CampoDeDataOuHora } from '@/design/form/CampoDeDataOuHora';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { Formulario } from '@/design/form/Formulario';
 import { Folha } from '@/design/kit/Folha';
+import { AVista } from '@/design/list/a-vista';
 import {
   MAX_MOTIVO_INDISPONIBILIDADE,
   type NovaIndisponibilidade,
@@ -35,6 +36,8 @@ export function MarkAvailabilityModal({
     const dia = suggestedDay ?? today;
     return { fromIso: dia, toIso: dia, motivo: '' };
   }, acao.largar);
+  const recusa = visible && acao.aviso?.tipo === 'erro' ? acao.aviso.texto : undefined;
+  const { erro = recusa, ...motivo } = deTexto('motivo');
 
   const trocarDia = (campo: 'from' | 'to') => (dia: string) =>
     mudar(resolveAvailabilityDateRangeChange(valores, campo, dia));
@@ -56,7 +59,8 @@ export function MarkAvailabilityModal({
       subtitulo="Nos dias marcados você não pode ser escalado em nenhum ministério de serviço. A liderança vê o motivo."
       testID="mark-availability-sheet"
     >
-      <Formulario acao={acao} rotulo="Marcar" salvando="Marcando…" aoSalvar={marcar}>
+      {/* What went wrong is said below the reason, as what is wrong with it. */}
+      <Formulario acao={semAviso(acao)} rotulo="Marcar" salvando="Marcando…" aoSalvar={marcar}>
         <View style={estilos.dias}>
           <View style={estilos.dia}>
             <CampoDeDataOuHora
@@ -83,15 +87,18 @@ export function MarkAvailabilityModal({
             />
           </View>
         </View>
-        <CampoDeTexto
-          rotulo="Justificativa"
-          aria-label="Justificativa da indisponibilidade"
-          placeholder="Ex.: viagem de trabalho"
-          ajuda="Obrigatória."
-          {...deTexto('motivo')}
-          maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
-          multiline
-        />
+        <AVista novidade={erro}>
+          <CampoDeTexto
+            rotulo="Justificativa"
+            aria-label="Justificativa da indisponibilidade"
+            placeholder="Ex.: viagem de trabalho"
+            ajuda="Obrigatória."
+            {...motivo}
+            erro={erro}
+            maxLength={MAX_MOTIVO_INDISPONIBILIDADE}
+            multiline
+          />
+        </AVista>
       </Formulario>
     </Folha>
   );
