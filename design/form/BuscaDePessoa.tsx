@@ -17,8 +17,9 @@ type Pessoa = { readonly id: string; readonly nome: string; readonly foto?: stri
 type BuscaDePessoaProps<P extends Pessoa> = {
   rotulo: string;
   placeholder: string;
-  /** Says how to begin, and that the church is being asked. */
+  /** Stands there all the time; else what is said of the first letters goes once they are there. */
   ajuda?: string;
+  /** Says that the church is being asked. */
   buscando?: string;
   /** Asks the church for people of that name. */
   procurar: (texto: string, signal: AbortSignal) => Promise<P[]>;
@@ -47,7 +48,7 @@ const LETRAS = 2;
 export function BuscaDePessoa<P extends Pessoa>({
   rotulo,
   placeholder,
-  ajuda = 'Digite ao menos 2 letras.',
+  ajuda,
   buscando = 'Buscando…',
   procurar,
   pausaMs = 300,
@@ -92,7 +93,7 @@ export function BuscaDePessoa<P extends Pessoa>({
         autoCapitalize="words"
         autoCorrect={false}
         returnKeyType="search"
-        ajuda={basta(texto) ? undefined : ajuda}
+        ajuda={ajuda ?? (basta(texto) ? undefined : 'Digite ao menos 2 letras.')}
         erro={resposta?.tipo === 'erro' ? oQueFalhou(resposta.erro) : undefined}
       />
       {basta(texto) && !resposta ? <Carregando texto={buscando} /> : null}
