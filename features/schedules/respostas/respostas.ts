@@ -145,19 +145,12 @@ export function criarRespostas(dono: DonoDasRespostas | null) {
     criarDuvida().tirar(async () => {
       if (emDuvida.get(envio.escalaId) !== envio) return false;
       await reler();
-      // The screen may show the lines with or without the schedules that have nobody yet.
-      const mostradas = {
-        queryKey: scheduleKeys.ministry(scope, ministerioId),
-        type: 'active',
-      } as const;
-      if (
-        cache
-          .getQueryCache()
-          .findAll(mostradas)
-          .some(({ state }) => state.isInvalidated)
-      ) {
-        throw new Error('The lines are still the old ones.');
-      }
+      // The screen shows the lines with or without the schedules that have nobody yet.
+      const velhas = [scheduleKeys.ministry, scheduleKeys.ministryComVazias].some((chave) => {
+        const queryKey = chave(scope, ministerioId);
+        return cache.getQueryCache().find({ queryKey, type: 'active' })?.state.isInvalidated;
+      });
+      if (velhas) throw new Error('The lines are still the old ones.');
       return false;
     });
 
