@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react-native';
 import { StyleSheet, Text, View } from 'react-native';
 import { dataPorExtenso } from '@/core/domain/datas';
+import { comoDia } from '@/core/domain/form-dates';
 import { fundoDeMatiz, textoSobreMatiz } from '@/design/colors';
 import { Cake, Mail, MapPin, Pencil, Phone } from '@/design/icons';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -20,7 +21,8 @@ const LINHAS: readonly {
   {
     rotulo: 'Nascimento',
     icone: Cake,
-    valor: ({ dataNascimento }) => dataPorExtenso(dataNascimento),
+    // What isn't just a day, but an instant, would be another day in the church's time.
+    valor: ({ dataNascimento }) => (comoDia(dataNascimento) ? dataPorExtenso(dataNascimento) : ''),
   },
   { rotulo: 'Endereço', icone: MapPin, valor: ({ endereco }) => endereco },
 ];
