@@ -6,7 +6,13 @@ import {
 } from '@/design/photo';
 import { type AppActivity, appActivity, onAppActivity } from '@/platform/app-activity';
 import { appendFile, type FilePart, readBase64 } from '@/platform/file-part';
-import { askForCamera, cameraAllowed, pickPicture, reducePicture } from '@/platform/image-picker';
+import {
+  askForCamera,
+  cameraAllowed,
+  FOTO_NAO_PREPARADA,
+  pickPicture,
+  reducePicture,
+} from '@/platform/image-picker';
 
 jest.mock('@/platform/app-activity');
 jest.mock('@/platform/file-part');
@@ -61,6 +67,10 @@ test('every failure has a text for the member', async () => {
   jest.mocked(pickPicture).mockRejectedValue(new Error('native'));
   await expect(escolherFotoNativa('galeria')).rejects.toThrow(
     'Não foi possível abrir a galeria. Tente de novo.',
+  );
+  jest.mocked(pickPicture).mockRejectedValue(new Error(FOTO_NAO_PREPARADA));
+  await expect(escolherFotoNativa('galeria')).rejects.toThrow(
+    'Não foi possível preparar esta foto. Tente outra.',
   );
   jest.mocked(askForCamera).mockRejectedValueOnce(new Error('native')).mockResolvedValue(false);
   await expect(escolherFotoNativa('camera')).rejects.toThrow(

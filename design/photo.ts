@@ -7,6 +7,7 @@ import { appendFile, type FilePart, readBase64, readFile } from '@/platform/file
 import {
   askForCamera,
   cameraAllowed,
+  FOTO_NAO_PREPARADA,
   type OrigemDaFoto,
   type PickedPicture,
   type PickOptions,
@@ -25,7 +26,9 @@ export async function escolherFotoNativa(
   try {
     if (!camera || (await cameraLiberada()))
       return await pickPicture(origem, { aspect, editar, lado });
-  } catch {
+  } catch (erro) {
+    // The gallery has opened, and the same photo would fail again.
+    if (erro instanceof Error && erro.message === FOTO_NAO_PREPARADA) throw erro;
     throw new Error(`Não foi possível abrir a ${camera ? 'câmera' : 'galeria'}. Tente de novo.`);
   }
   throw new Error('Para tirar a foto, libere a câmera para o ORVU nos Ajustes do celular.');

@@ -87,6 +87,8 @@ async function offerToReload(): Promise<void> {
   if (reload) await reloadAppAsync();
 }
 
+export const FOTO_NAO_PREPARADA = 'Não foi possível preparar esta foto. Tente outra.';
+
 /** Of other kinds a small picture goes out as it is. A photo says in itself where it was taken. */
 const SEM_LUGAR = ['image/png', 'image/webp', 'image/gif'];
 
@@ -116,7 +118,7 @@ export async function reducePicture(
     return { ...saved, mimeType: 'image/jpeg' };
   } catch (error) {
     if (semLugar) return picture;
-    throw new Error('Não foi possível preparar esta foto. Tente outra.', { cause: error });
+    throw new Error(FOTO_NAO_PREPARADA, { cause: error });
   } finally {
     work.release();
   }

@@ -26,7 +26,8 @@ export function FotoDeAntes({ cadastro }: { cadastro: MeuCadastro | undefined })
   const [erro, setErro] = useState('');
 
   useEffect(() => {
-    pictureFromBefore().then(setFoto);
+    // One that can't be read any more is as good as none.
+    pictureFromBefore().then(setFoto, () => {});
   }, []);
 
   if (!foto || !resources) return null;
