@@ -66,7 +66,11 @@ export function TelaDaGestao({
     const { titulo: so, texto } = recusa ?? SEM_DIREITO;
     return (
       <Screen>
-        <LinkDeVoltar rotulo={gestao?.ministerio.nome} destino={aoMinisterio} />
+        {gestao ? (
+          <LinkDeVoltar rotulo={gestao.ministerio.nome} destino={aoMinisterio} />
+        ) : (
+          <LinkDeVoltar />
+        )}
         <Vazio titulo={so}>{texto}</Vazio>
       </Screen>
     );
