@@ -360,6 +360,15 @@ test('whoever the church lets edit a service may use the templates there, also w
   await expect(botao(page, 'Aplicar Domingo, 0 momentos')).toBeVisible();
 });
 
+test('from a service of a ministry that isn’t hers the way back leads to her ministries', async ({
+  page,
+}) => {
+  await abrir(page, 'ana', `/ministries/culto?ministerio=outro&escala=${DOMINGO}`);
+  await expect(page.getByText('Ministério não encontrado')).toBeVisible();
+  await botao(page, 'Voltar para Ministérios').click();
+  await expect(botao(page, /^Louvor/)).toBeVisible();
+});
+
 test('an answer from the service stands on the schedule tab and the home too; a late failure is told', async ({
   page,
   igreja,

@@ -64,7 +64,7 @@ export function CultoScreen({ ministerioId, escalaId }: CultoScreenProps) {
       <Screen refreshControl={refreshControl}>
         <LinkDeVoltar
           rotulo={gestao?.ministerio.nome}
-          destino={rotaDoMinisterio(ministerioId, { aba: 'escala' })}
+          destino={gestao ? rotaDoMinisterio(ministerioId, { aba: 'escala' }) : undefined}
         />
         {conteudo}
         {conversa ? <View style={{ height: ESPACO_DA_CONVERSA }} /> : null}
