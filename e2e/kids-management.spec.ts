@@ -51,6 +51,12 @@ test('a child whose registration gets no answer is there once, and leads on to i
   await expect(page.getByText('Nenhum responsável vinculado ainda')).toBeVisible();
 
   await page.getByLabel('Vincular responsável').fill('ana so');
+  await expect(botao(page, 'Vincular Ana Souza')).toBeVisible();
+  const procurar = '**/api/crianca-responsaveis/candidatas*';
+  await page.route(procurar, (pedido) => pedido.abort(), { times: 1 });
+  await page.getByLabel('Vincular responsável').fill('ana sou');
+  await expect(page.getByText(/^Falha de conexão/)).toBeVisible();
+  // Whoever was found before can still be chosen.
   await botao(page, 'Vincular Ana Souza').click();
   await expect(page.getByText('Ana Souza agora faz o check-in de Íris Prado.')).toBeVisible();
   await expect(page.getByLabel('Vincular responsável')).toHaveValue('');

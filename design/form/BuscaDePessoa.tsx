@@ -27,6 +27,8 @@ type BuscaDePessoaProps<P extends Pessoa> = {
   pausaMs?: number;
   /** Who is there already. */
   jaEstao: ReadonlySet<string>;
+  /** Who was found before can still be chosen until the church has answered for the next words. */
+  anterioresFicam?: boolean;
   /** Only so many show. */
   maximo?: number;
   baseUrl: string;
@@ -53,6 +55,7 @@ export function BuscaDePessoa<P extends Pessoa>({
   procurar,
   pausaMs = 300,
   jaEstao,
+  anterioresFicam = false,
   maximo,
   baseUrl,
   oQueFaz,
@@ -63,7 +66,7 @@ export function BuscaDePessoa<P extends Pessoa>({
   ref,
 }: BuscaDePessoaProps<P>) {
   const basta = (palavras: string) => palavras.trim().length >= LETRAS;
-  const { texto, buscar, encerrar, estado, tentarDeNovo } = useBuscaAoDigitar({
+  const { texto, buscar, encerrar, estado, achados, tentarDeNovo } = useBuscaAoDigitar({
     procurar: (palavras, signal) => procurar(palavras.trim(), signal),
     basta,
     pausaMs,
@@ -72,14 +75,13 @@ export function BuscaDePessoa<P extends Pessoa>({
   const cores = useCores();
   // What was found for other words must not be pressed by mistake.
   const resposta = basta(texto) && 'para' in estado && estado.para === texto ? estado : undefined;
-  const pessoas =
-    resposta?.tipo === 'pronto'
-      ? resposta.resultados.filter(({ id }) => !jaEstao.has(id)).slice(0, maximo)
-      : undefined;
+  const respondidas = resposta?.tipo === 'pronto' ? resposta.resultados : undefined;
+  const achadas = respondidas ?? (anterioresFicam && basta(texto) ? achados : []);
+  const pessoas = achadas.filter(({ id }) => !jaEstao.has(id)).slice(0, maximo);
   const oQueFalhou = (erro: unknown) =>
     typeof falha === 'function' ? falha(erro) : mensagemDoErro(erro, falha);
   // They come in below the field, where the keyboard would lie over them.
-  const resultados = useAVista(pessoas?.length ? texto : false);
+  const resultados = useAVista(pessoas.length > 0 && achadas);
 
   return (
     <>
@@ -98,12 +100,12 @@ export function BuscaDePessoa<P extends Pessoa>({
       />
       {basta(texto) && !resposta ? <Carregando texto={buscando} /> : null}
       {/* While somebody is being taken in, the list may have her before the field is empty. */}
-      {pessoas?.length === 0 && !ocupado ? (
+      {respondidas && pessoas.length === 0 && !ocupado ? (
         <View accessible role="status" aria-live="polite">
           <Text style={textos.textoSecundario}>{ninguem}</Text>
         </View>
       ) : null}
-      {pessoas?.length ? (
+      {pessoas.length > 0 ? (
         <View ref={resultados}>
           <Cartao>
             {pessoas.map((pessoa, indice) => (

@@ -24,6 +24,7 @@ export function useBuscaAoDigitar<T>({ procurar, basta, pausaMs = 400 }: BuscaAo
   const [tentativa, setTentativa] = useState(0);
   const perguntar = useEffectEvent((signal: AbortSignal) => procurar(texto, signal));
   const vale = basta(texto);
+  if (!vale && achados.length > 0) setAchados([]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other words, or another attempt, ask anew.
   useEffect(() => {
@@ -47,9 +48,7 @@ export function useBuscaAoDigitar<T>({ procurar, basta, pausaMs = 400 }: BuscaAo
 
   const buscar = (novo: string) => {
     setTexto(novo);
-    if (basta(novo)) return;
-    setEstado({ tipo: 'parado' });
-    setAchados([]);
+    if (!basta(novo)) setEstado({ tipo: 'parado' });
   };
   /** For the keyboard's search key, where the same words are worth another try. */
   const tentarDeNovo = () => {

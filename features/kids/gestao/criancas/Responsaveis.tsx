@@ -104,6 +104,7 @@ export function Responsaveis({ gestao, crianca, naFrenteDesde }: ResponsaveisPro
               placeholder="Buscar pessoa pelo nome…"
               procurar={(nome, signal) => buscarPessoasParaVincular(api, nome, signal)}
               jaEstao={new Set(vinculos.map(({ pessoaId }) => pessoaId))}
+              anterioresFicam
               baseUrl={api.baseUrl}
               oQueFaz={({ nome }) => `Vincular ${nome}`}
               aoEscolher={ligar}
