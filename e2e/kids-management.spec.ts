@@ -131,6 +131,24 @@ test('a child’s record hears who may no longer fetch it, and out of the pocket
   await expect(page.getByText(/Mãe · não retira$/)).toBeVisible();
 });
 
+test('what was changed in a class can still be undone after a look at another one', async ({
+  page,
+  igreja: { church },
+}) => {
+  await abrir(page, 'kezia', gestao('turmas'));
+  await botao(page, /^Editar a turma Primários/).click();
+  await page.getByLabel('Idade máxima').fill('9');
+  await botao(page, 'Salvar alterações').click();
+  await expect(page.getByText('Turma atualizada.')).toBeVisible();
+  expect(church.turmas.get('turma-primarios')?.faixa_max).toBe(9);
+
+  await botao(page, /^Editar a turma Maternal/).click();
+  await page.getByRole('dialog').press('Escape');
+  await botao(page, 'Desfazer').click();
+  await expect(page.getByText('Pronto, voltou como estava.')).toBeVisible();
+  expect(church.turmas.get('turma-primarios')?.faixa_max).toBe(8);
+});
+
 test('rooms open for a service, of which one fails and is opened after all', async ({
   page,
   igreja,

@@ -53,6 +53,8 @@ type ListaEditavel<T> = {
   reler?: () => Promise<unknown>;
   /** The record for which another screen has opened this one. */
   pedido?: string;
+  /** What was saved can still be taken back after the sheet has opened again, until something else is saved. */
+  avisoFica?: boolean;
 };
 
 /**
@@ -66,6 +68,7 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
   reserva,
   reler,
   pedido,
+  avisoFica = false,
 }: ListaEditavel<T>) {
   const relerTudo = useReler(ministerioId);
   const acao = useAcao(reler ?? relerTudo, reserva);
@@ -76,7 +79,7 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
   if (folha.aberta && acao.aviso !== daFolha) setDaFolha(acao.aviso);
 
   const abrir = (registro?: T) => {
-    acao.setAviso(null);
+    if (!avisoFica || acao.aviso?.tipo !== 'ok') acao.setAviso(null);
     folha.abrir({
       registro,
       edicao: registro && novaEdicao(registro),

@@ -43,6 +43,7 @@ function Turmas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
     lista: turmas,
     reserva: 'Não foi possível salvar a turma. Verifique a conexão.',
     reler: () => readOnceMore(cache, gestaoKidsKeys.turmas(scope, ministerio.id)),
+    avisoFica: true,
   });
   const hoje = useChurchToday();
   const estilos = useEstilosDaGestao();
