@@ -149,6 +149,18 @@ test('what was changed in a class can still be undone after a look at another on
   expect(church.turmas.get('turma-primarios')?.faixa_max).toBe(8);
 });
 
+test('one press reads again all that the list of rooms lacks', async ({ page, igreja }) => {
+  const falhas = ['GET /api/salas', 'GET /api/eventos'].map((pedido) =>
+    igreja.disturb(pedido, { kind: 'refused', status: 503 }),
+  );
+  await abrir(page, 'kezia', gestao('salas'));
+  const tentar = botao(page, 'Tentar de novo');
+  await expect(tentar).toBeVisible();
+  for (const passou of falhas) passou();
+  await tentar.click();
+  await expect(botao(page, /^Primários\. .* crianças/)).toBeVisible();
+});
+
 test('rooms open for a service, of which one fails and is opened after all', async ({
   page,
   igreja,

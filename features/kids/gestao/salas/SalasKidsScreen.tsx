@@ -81,6 +81,9 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
   const [mostrados, setMostrados] = useState(DE_CADA_VEZ);
 
   const lidas = salas?.data !== undefined && agenda?.data !== undefined;
+  const relerFalhas = () => {
+    for (const leitura of [agenda, salas]) if (leitura?.isError) leitura.refetch();
+  };
   const todas = salas?.data ?? [];
   const daTurma = turmaId ? todas.filter((sala) => sala.turmaId === turmaId) : todas;
   const agrupar = (qual: PeriodoDasSalas) =>
@@ -139,7 +142,11 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
           ]}
         />
       ) : null}
-      <Lida leitura={agenda} antiga="esconder" carregando="Carregando salas…">
+      <Lida
+        leitura={agenda && { ...agenda, refetch: relerFalhas }}
+        antiga="esconder"
+        carregando="Carregando salas…"
+      >
         {() => (
           <Lida
             leitura={salas}
