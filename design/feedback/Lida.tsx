@@ -36,6 +36,12 @@ type LidaProps<T> = {
 /** Data that were read so shortly before still count as new. */
 const NOVA_MS = 60_000;
 
+/** Whether "esconder" keeps back what was read. */
+export const naoMostrar = (
+  { isError, isFetching, dataUpdatedAt }: LeituraMostrada<unknown>,
+  naFrenteDesde = 0,
+): boolean => isError || (isFetching && dataUpdatedAt < naFrenteDesde - NOVA_MS);
+
 const NAO_ATUALIZOU = 'Não foi possível atualizar. O que acabou de mudar pode não aparecer aqui.';
 
 /**
@@ -51,16 +57,16 @@ export function LeituraAntiga({ leitura }: { leitura: LeituraMostrada<unknown> |
 export function Lida<T>({
   leitura,
   antiga = 'mostrar',
-  naFrenteDesde = 0,
+  naFrenteDesde,
   carregando,
   falha,
   vazio,
   children,
 }: LidaProps<T>) {
-  const { data, isError = false, isFetching = false, dataUpdatedAt = 0 } = leitura ?? {};
-  const velha = isError || (isFetching && dataUpdatedAt < naFrenteDesde - NOVA_MS);
-  if (!leitura || data === undefined || (antiga === 'esconder' && velha)) {
-    if (!leitura || !isError || (isFetching && antiga === 'esconder')) {
+  if (!leitura) return <Carregando texto={carregando} />;
+  const { data, isError, isFetching } = leitura;
+  if (data === undefined || (antiga === 'esconder' && naoMostrar(leitura, naFrenteDesde))) {
+    if (!isError || (isFetching && antiga === 'esconder')) {
       return <Carregando texto={carregando} />;
     }
     const texto = typeof falha === 'function' ? falha(leitura.error) : falha;

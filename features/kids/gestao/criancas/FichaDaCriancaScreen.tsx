@@ -6,7 +6,7 @@ import { abrirFora } from '@/design/abrir-fora';
 import { escrever, useAcao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
-import { Lida } from '@/design/feedback/Lida';
+import { Lida, naoMostrar } from '@/design/feedback/Lida';
 import { Phone } from '@/design/icons';
 import { useAbertura } from '@/design/kit/abertura';
 import { BotaoPequeno } from '@/design/kit/BotaoPequeno';
@@ -83,29 +83,29 @@ function Ficha({ gestao, criancaId }: { gestao: Gestao; criancaId: string }) {
 
   return (
     <>
-      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <Lida leitura={criancas} antiga="esconder" naFrenteDesde={naFrenteDesde}>
         {(lista) => {
           const crianca = lista.find(({ id }) => id === criancaId);
           return crianca ? (
-            <>
-              <Identidade
-                crianca={crianca}
-                turmas={turmas}
-                baseUrl={resources.api.baseUrl}
-                ocupado={acao.ocupado}
-                aoEditar={() => editar(crianca)}
-                aoAlternar={() => alternar(crianca)}
-              />
-              <Cuidados crianca={crianca} />
-            </>
+            <Identidade
+              crianca={crianca}
+              turmas={turmas}
+              baseUrl={resources.api.baseUrl}
+              ocupado={acao.ocupado}
+              aoEditar={() => editar(crianca)}
+              aoAlternar={() => alternar(crianca)}
+            />
           ) : (
             <Vazio titulo="Criança não encontrada">Volte à lista e abra de novo.</Vazio>
           );
         }}
       </Lida>
+      {/* This notice, and those of the guardians, outlive a list that can't be read again. */}
+      {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
+      {criancas && aberta && !naoMostrar(criancas, naFrenteDesde) ? (
+        <Cuidados crianca={aberta} />
+      ) : null}
       {aberta ? (
-        // Its notices outlive a list that can't be read again.
         <Responsaveis gestao={gestao} crianca={aberta} naFrenteDesde={naFrenteDesde} />
       ) : null}
       <FolhaDaCrianca
