@@ -30,12 +30,17 @@ test('a leader publishes, switches off, edits and deletes a notice; each comes b
   await desfazer(page);
   expect(chamados('Camisetas novas')[0]?.ativo).toBe(true);
 
+  await botao(page, /^Apagar o aviso/)
+    .last()
+    .click();
   await botao(page, 'Editar o aviso Camisetas novas').click();
   const antes = chamados('Camisetas novas')[0];
   avisos.change(antes?.id ?? '', { corpo: 'Na secretaria.' });
   await page.getByLabel('Título', { exact: true }).fill('Camisetas');
   await botao(page, 'Salvar').click();
   await expect(page.getByText('Aviso salvo.')).toBeVisible();
+  // The question about the other notice must not wait for a careless finger.
+  await expect(botao(page, 'Cancelar')).toHaveCount(0);
   expect(chamados('Camisetas')[0]).toMatchObject({
     corpo: 'Na secretaria.',
     criado_em: antes?.criado_em,

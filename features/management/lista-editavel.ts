@@ -18,6 +18,8 @@ export function useExclusoes(acao: Acao) {
     /** Whether the question stands at this record. */
     apagando: ({ id }: Registro) => apagando === id,
     perguntar: ({ id }: Registro, pergunta: boolean) => setApagando(pergunta ? id : undefined),
+    /** Whoever goes on to something else doesn't want to delete any more. */
+    desistir: () => setApagando(undefined),
     /**
      * Whether it is deleted. Ends the question about this record alone: a late answer must not close that
      * about another one.
@@ -79,6 +81,7 @@ export function useListaEditavel<T extends Registro, E extends Registro = T>({
   if (folha.aberta && acao.aviso !== daFolha) setDaFolha(acao.aviso);
 
   const abrir = (registro?: T) => {
+    exclusoes.desistir();
     if (!avisoFica || acao.aviso?.tipo !== 'ok') acao.setAviso(null);
     folha.abrir({
       registro,
