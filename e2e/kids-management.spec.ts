@@ -161,6 +161,31 @@ test('one press reads again all that the list of rooms lacks', async ({ page, ig
   await expect(botao(page, /^Primários\. .* crianças/)).toBeVisible();
 });
 
+test('back from a child’s record, the list stands where it was left', async ({
+  page,
+  igreja: { church },
+  relogio,
+}) => {
+  const [uma] = church.criancas.rows();
+  if (!uma) throw new Error('The church has no children.');
+  for (let i = 10; i < 40; i++) {
+    church.criancas.put({ ...uma, id: `crianca-${i}`, nome: `Nina ${i}` });
+  }
+  await abrir(page, 'kezia', gestao('criancas'));
+  await expect(botao(page, /^Alice Rezende/)).toBeVisible();
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 1500);
+  const nina = botao(page, /^Nina 2/).first();
+  await nina.click();
+  await expect(botao(page, 'Editar ficha')).toBeVisible();
+  await relogio.avancar(120_000);
+  const ler = await segurar(page, '**/api/criancas*');
+  await page.goBack();
+  await expect(nina).toBeInViewport();
+  ler();
+  await expect(nina).toBeInViewport();
+});
+
 test('rooms open for a service, of which one fails and is opened after all', async ({
   page,
   igreja,

@@ -37,7 +37,6 @@ import type { Crianca, Turma } from '@/features/kids/gestao/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useReler } from '@/features/management/leitura';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
-import { useNaFrenteDesde } from '@/session/use-ao-aparecer';
 import { useChurchToday } from '@/session/use-church-today';
 
 /** All children whom the kids' team looks after. */
@@ -119,12 +118,8 @@ function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
           ]}
         />
       ) : null}
-      <Lida
-        leitura={criancas}
-        antiga="esconder"
-        naFrenteDesde={useNaFrenteDesde()}
-        carregando="Carregando crianças…"
-      >
+      {/* It stays while it is read again: whoever comes back from a record goes on with the next child. */}
+      <Lida leitura={criancas} antiga="esconder" carregando="Carregando crianças…">
         {(lista) => (
           <Lista
             criancas={lista}
