@@ -56,8 +56,9 @@ export const FolhaDaSala = ({ folha, ...resto }: FolhaDaSalaProps) => (
 const PRIMEIROS_CULTOS = 8;
 
 type Valores = {
-  /** Ids of the service and of the classes. */
+  /** The service's id. */
   culto: string;
+  /** Of a room that is changed: its class. Of new ones: those that were unticked, for every free class gets a room. */
   turmas: readonly string[];
   capacidade: string;
   horaCheckin: string;
@@ -74,13 +75,10 @@ function FormularioDasSalas({
 }: FormularioProps & SalaAberta) {
   const hoje = useChurchToday();
   const textos = useTextos();
-  const livresEm = (culto: string) => turmasLivresNoCulto(turmas, salas, culto, sala?.id);
-  /** Every free class gets a room, unless it is unticked. */
-  const todasEm = (culto: string) => livresEm(culto).map(({ id }) => id);
   const { valores, erros, mudar, deTexto, lugar, conferir } = useCampos<Valores>(
     () => ({
       culto: sala?.eventoId ?? cultoInicial,
-      turmas: sala ? [sala.turmaId] : todasEm(cultoInicial),
+      turmas: sala ? [sala.turmaId] : [],
       capacidade: String(sala?.capacidade ?? 15),
       horaCheckin: sala?.horaCheckinInicio ?? '',
     }),
@@ -90,19 +88,19 @@ function FormularioDasSalas({
   const { capacidade, horaCheckin } = valores;
   const oferecidos = cultosParaSala(cultos, hoje, sala?.eventoId);
   const culto = oferecidos.find(({ id }) => id === valores.culto);
-  const livres = livresEm(valores.culto);
+  const livres = turmasLivresNoCulto(turmas, salas, valores.culto, sala?.id);
   const escolhidas = (sala ? turmas : culto ? livres : []).flatMap(({ id }) =>
-    valores.turmas.includes(id) ? id : [],
+    valores.turmas.includes(id) === Boolean(sala) ? id : [],
   );
 
   const escolherCulto = (id: string) =>
     // What the hour complained of was said of the other service.
-    mudar({ culto: id, turmas: sala ? valores.turmas : todasEm(id), horaCheckin });
+    mudar({ culto: id, turmas: sala ? valores.turmas : [], horaCheckin });
   const alternarTurma = (id: string) =>
     mudar({
       turmas: escolhidas.includes(id)
-        ? escolhidas.filter((outra) => outra !== id)
-        : [...escolhidas, id],
+        ? [...valores.turmas, id]
+        : valores.turmas.filter((outra) => outra !== id),
     });
   const salvar = () => {
     const novos = validarSala({ culto, turmas: escolhidas, capacidade, horaCheckin }, sala);
