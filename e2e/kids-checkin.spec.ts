@@ -264,3 +264,18 @@ test('the roll call hears by itself that a mother has checked her child in', asy
   await relogio.avancar(20_000);
   await expect(page.getByLabel(/^Théo Souza Lima\. presente\. Ana/)).toBeVisible();
 });
+
+test.describe('a vigil', () => {
+  test.use({ momento: '2027-03-10T23:55:00-03:00' });
+
+  test('whoever has the tab open at midnight sees who can go in and out from then on', async ({
+    page,
+    relogio,
+  }) => {
+    await abrir(page, 'ana', '/check-in');
+    await expect(opcao(page, /^Théo/)).toBeVisible();
+    await relogio.avancar(600_000);
+    await expect(page.getByLabel('Carregando check-in Kids')).toBeHidden();
+    await expect(page.getByText(/^Théo/).first()).toBeVisible();
+  });
+});

@@ -6,7 +6,7 @@ import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { churchToday } from '@/core/domain/church-time';
 
 /**
- * The home, the service presence and today's check-ins describe one church day: the one on which
+ * The home, the service presence and the children's check-in describe one church day: the one on which
  * their read began, or on which the write was sent that put them into the cache. A reply that was on
  * its way at midnight belongs to no new day.
  */
@@ -103,6 +103,7 @@ export async function renewDailyReads(
   const keys = [
     memberKeys.home(scope),
     checkinKeys.servicePresence(scope),
+    checkinKeys.kidsOptions(scope),
     checkinKeys.kidsToday(scope),
   ];
   await Promise.all(
