@@ -151,7 +151,8 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
           <Lida
             leitura={salas}
             antiga="esconder"
-            naFrenteDesde={naFrenteDesde}
+            // Who is inside now is of today alone; the other lists stand where they were left.
+            naFrenteDesde={periodo === 'hoje' ? naFrenteDesde : undefined}
             carregando="Carregando salas…"
           >
             {() =>
