@@ -65,9 +65,6 @@ function resumir({ listaDeParticipantes, parcelas }: DetalheDaAcao): string {
     contagem(resumo.quitados, 'quitado', 'quitados'),
     ...(parcelas
       ? [`${resumo.emDia} em dia`, `${resumo.comParcelaEmAberto} com parcela em aberto`]
-      : [
-          contagem(resumo.emParte, 'pagou parte', 'pagaram parte'),
-          `${resumo.semPagamento} sem pagamento`,
-        ]),
+      : [`${resumo.emParte} pagaram parte`, `${resumo.semPagamento} sem pagamento`]),
   ].join(' · ');
 }

@@ -125,7 +125,13 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
   };
 
   return (
-    <Formulario noLugar acao={acao} rotulo="Salvar" disabled={acao.ocupado} aoSalvar={salvar}>
+    <Formulario
+      noLugar
+      acao={acao}
+      rotulo={acao.ocupado ? 'Salvando…' : 'Salvar'}
+      disabled={acao.ocupado}
+      aoSalvar={salvar}
+    >
       <Chave rotulo="Cobrar mensalidade neste ministério" {...em('ligada')} />
       <SeletorDeMes
         rotulo="Primeiro mês cobrado"

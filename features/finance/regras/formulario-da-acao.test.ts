@@ -88,7 +88,7 @@ test('each kind of action is saved with its own fields', () => {
   });
 });
 
-test('a sign-up in instalments that becomes a fund-raising keeps its whole amount', () => {
+test('a sign-up in instalments that becomes a fund-raising keeps its whole amount, and its instalments for the way back', () => {
   const digitada = depoisDe(nova, [
     valor('300'),
     emParcelas,
@@ -96,6 +96,13 @@ test('a sign-up in instalments that becomes a fund-raising keeps its whole amoun
   ]);
   expect(digitada.valor).toBe('300,00');
   expect(dadosDigitados(digitada, false)).toMatchObject({ metaCentavos: 30000 });
+
+  const deVolta = depoisDe(digitada, [(antes) => noModo(antes, 'inscricao')]);
+  expect(deVolta.valor).toBe('30,00');
+  expect(dadosDigitados(deVolta, false)).toMatchObject({
+    valorPorParticipanteCentavos: 30000,
+    parcelas: 10,
+  });
 });
 
 test('the instalments in words, and whether they end after the event', () => {

@@ -89,9 +89,19 @@ export function pagandoAssim(digitada: AcaoDigitada, como: ComoPaga): Partial<Ac
   };
 }
 
-/** A goal is what one participant would have paid in all, and has no instalments. */
-export const noModo = (digitada: AcaoDigitada, modo: ModoDaAcao): Partial<AcaoDigitada> =>
-  modo === 'arrecadacao' ? { ...pagandoAssim(digitada, 'livre'), modo } : { modo };
+/**
+ * A goal is what one participant would have paid in all, and has no instalments. Whoever goes back to a
+ * sign-up finds them again.
+ */
+export function noModo(digitada: AcaoDigitada, modo: ModoDaAcao): Partial<AcaoDigitada> {
+  const { como } = digitada;
+  if (como === 'livre' || modo === digitada.modo) return { modo };
+  const valores =
+    modo === 'arrecadacao'
+      ? pagandoAssim(digitada, 'livre')
+      : pagandoAssim({ ...digitada, como: 'livre' }, 'parcelas');
+  return { ...valores, como, modo };
+}
 
 export function comTantasParcelas(
   { repartido, valor }: AcaoDigitada,
