@@ -65,6 +65,9 @@ function resumir({ listaDeParticipantes, parcelas }: DetalheDaAcao): string {
     contagem(resumo.quitados, 'quitado', 'quitados'),
     ...(parcelas
       ? [`${resumo.emDia} em dia`, `${resumo.comParcelaEmAberto} com parcela em aberto`]
-      : [`${resumo.emParte} pagaram parte`, `${resumo.semPagamento} sem pagamento`]),
+      : [
+          contagem(resumo.emParte, 'pagou parte', 'pagaram parte'),
+          `${resumo.semPagamento} sem pagamento`,
+        ]),
   ].join(' · ');
 }

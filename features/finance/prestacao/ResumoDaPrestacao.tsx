@@ -37,7 +37,7 @@ const mensalidadeEmPalavras = (mensalidade: MensalidadeNoPeriodo) => {
     valorAtualCentavos ? `${formatarReais(valorAtualCentavos)} por mês` : false,
     `${emDia} em dia`,
     `${emAtraso} em atraso${emAtraso > 0 ? ` (${formatarReais(emAtrasoCentavos)})` : ''}`,
-    `${isentos} isentos`,
+    contagem(isentos, 'isento', 'isentos'),
     `recebido no período: ${formatarReais(mensalidade.recebidoNoPeriodoCentavos)}`,
   ]);
 };
