@@ -195,6 +195,24 @@ test('nothing is typed into a song, folder, classification or template that is b
   }
 });
 
+test('what is being deleted can’t be saved any more: its "Desfazer" would go with the refusal', async ({
+  page,
+}) => {
+  await abrirTela(page, 'musica?musica=musica-0&');
+  for (const [tela, passos, nome, , endereco] of FORMULARIOS) {
+    if (passos.length === 0) continue;
+    await page.goto(`/ministries/${tela}ministerio=min-louvor`);
+    for (const passo of passos) await botao(page, passo).click();
+    await campo(page, nome).fill(`Com ${nome}`);
+    await botao(page, /^Apagar /).click();
+    const soltar = await segurar(page, `**/api/ministerios/min-louvor/**/${endereco}`);
+    await botao(page, 'Apagar').click();
+    await expect(botao(page, 'Salvar')).toBeDisabled();
+    soltar();
+    await expect(botao(page, 'Desfazer')).toBeVisible();
+  }
+});
+
 test('a classification of forty songs gets its new name although the line goes half-way, and its old one back', async ({
   page,
   igreja,

@@ -46,6 +46,8 @@ export function FormularioDaClassificacao({
   return (
     <Formulario
       acao={acao}
+      // It may be its deletion.
+      disabled={acao.ocupado}
       rotulo={nome === undefined ? 'Criar classificação' : 'Salvar'}
       aoSalvar={() =>
         conferir({ nome: erroDaClassificacao(valores.nome, classificacoes, nome) }) &&

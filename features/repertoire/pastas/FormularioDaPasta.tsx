@@ -26,6 +26,8 @@ export function FormularioDaPasta({ pasta, aoSalvar, ...pe }: FormularioDaPastaP
   return (
     <Formulario
       {...pe}
+      // It may be the folder's deletion.
+      disabled={pe.acao.ocupado}
       aoSalvar={() =>
         conferir({ nome: valores.nome.trim() ? undefined : 'Dê um nome à pasta.' }) &&
         aoSalvar(valores)

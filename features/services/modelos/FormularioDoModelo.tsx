@@ -55,6 +55,8 @@ export function FormularioDoModelo({
   return (
     <Formulario
       acao={acao}
+      // It may be its deletion.
+      disabled={acao.ocupado}
       testID="salvar-modelo"
       rotulo={modelo ? 'Salvar' : 'Criar modelo'}
       aoSalvar={salvar}
