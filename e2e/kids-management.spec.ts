@@ -121,10 +121,12 @@ test('a child’s record hears who may no longer fetch it, and out of the pocket
   for (const { id, crianca_id } of responsaveis.rows()) {
     if (crianca_id === 'crianca-theo') responsaveis.change(id, { pode_retirar: false });
   }
+  await page.getByLabel('Vincular responsável').fill('Marta');
   const ler = await segurar(page, '**/api/cria*');
   await relogio.avancar(3_600_000);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page.getByText(/Tio Rui$|pode retirar$/)).toHaveCount(0);
+  await expect(page.getByLabel('Vincular responsável')).toHaveValue('Marta');
   await expect(page.getByText('amendoim')).toHaveCount(0);
   ler();
   await expect(page.getByText('penicilina')).toBeVisible();

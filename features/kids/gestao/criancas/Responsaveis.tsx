@@ -12,7 +12,6 @@ import { Chave } from '@/design/form/Chave';
 import { Trash2 } from '@/design/icons';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Rotulo } from '@/design/kit/Rotulo';
-import { Vazio } from '@/design/kit/Vazio';
 import { useCores } from '@/design/theme';
 import {
   desligamento,
@@ -35,6 +34,7 @@ type ResponsaveisProps = { gestao: Gestao; crianca: Crianca; naFrenteDesde: numb
 export function Responsaveis({ gestao, crianca, naFrenteDesde }: ResponsaveisProps) {
   const { resources, ministerio } = gestao;
   const { api, cache, scope } = resources;
+  const vinculos = useResponsaveis(ministerio.id, crianca.id);
   const acao = useAcao(
     () => readOnceMore(cache, gestaoKidsKeys.responsaveis(scope, ministerio.id, crianca.id)),
     'Não foi possível salvar. Verifique a conexão e tente de novo.',
@@ -72,49 +72,46 @@ export function Responsaveis({ gestao, crianca, naFrenteDesde }: ResponsaveisPro
       </Text>
       <CaixaDeAviso acao={acao} />
       <Lida
-        leitura={useResponsaveis(ministerio.id, crianca.id)}
+        leitura={vinculos}
         antiga="esconder"
         naFrenteDesde={naFrenteDesde}
         carregando="Carregando responsáveis…"
+        vazio={{
+          titulo: 'Nenhum responsável vinculado ainda',
+          texto: 'Busque a pessoa abaixo para ligar à criança.',
+        }}
       >
-        {(vinculos) => (
-          <>
-            {vinculos.length === 0 ? (
-              <Vazio titulo="Nenhum responsável vinculado ainda">
-                Busque a pessoa abaixo para ligar à criança.
-              </Vazio>
-            ) : (
-              <Cartao>
-                {vinculos.map((vinculo, indice) => (
-                  <Responsavel
-                    key={vinculo.pessoaId}
-                    vinculo={vinculo}
-                    primeiro={indice === 0}
-                    ocupado={acao.ocupado}
-                    perguntando={desligando === vinculo.pessoaId}
-                    aoPerguntar={setDesligando}
-                    aoDesligar={() => desligar(vinculo)}
-                    aoPermitir={(pode) => permitir(vinculo, pode)}
-                  />
-                ))}
-              </Cartao>
-            )}
-            <BuscaDePessoa
-              rotulo="Vincular responsável"
-              placeholder="Buscar pessoa pelo nome…"
-              procurar={(nome, signal) => buscarPessoasParaVincular(api, nome, signal)}
-              jaEstao={new Set(vinculos.map(({ pessoaId }) => pessoaId))}
-              anterioresFicam
-              baseUrl={api.baseUrl}
-              oQueFaz={({ nome }) => `Vincular ${nome}`}
-              aoEscolher={ligar}
-              ocupado={acao.ocupado}
-              ninguem="Nenhuma pessoa encontrada. O responsável precisa ter cadastro em Pessoas."
-              falha="Não foi possível buscar. Verifique a conexão."
-            />
-          </>
+        {(lista) => (
+          <Cartao>
+            {lista.map((vinculo, indice) => (
+              <Responsavel
+                key={vinculo.pessoaId}
+                vinculo={vinculo}
+                primeiro={indice === 0}
+                ocupado={acao.ocupado}
+                perguntando={desligando === vinculo.pessoaId}
+                aoPerguntar={setDesligando}
+                aoDesligar={() => desligar(vinculo)}
+                aoPermitir={(pode) => permitir(vinculo, pode)}
+              />
+            ))}
+          </Cartao>
         )}
       </Lida>
+      {/* What is typed here stays while the list above is read again. */}
+      <BuscaDePessoa
+        rotulo="Vincular responsável"
+        placeholder="Buscar pessoa pelo nome…"
+        procurar={(nome, signal) => buscarPessoasParaVincular(api, nome, signal)}
+        jaEstao={new Set(vinculos?.data?.map(({ pessoaId }) => pessoaId))}
+        anterioresFicam
+        baseUrl={api.baseUrl}
+        oQueFaz={({ nome }) => `Vincular ${nome}`}
+        aoEscolher={ligar}
+        ocupado={acao.ocupado}
+        ninguem="Nenhuma pessoa encontrada. O responsável precisa ter cadastro em Pessoas."
+        falha="Não foi possível buscar. Verifique a conexão."
+      />
     </>
   );
 }

@@ -27,6 +27,8 @@ const edicaoNaFamilia = (
   },
   gravar: (pode) => permitirEdicaoNaFamilia(resources.api, criancaId, pessoaId, pode),
   juntar: minhaOuDeles,
+  // The switch itself takes it back.
+  definitiva: true,
 });
 
 /** That somebody is a guardian, with what he or she may do. */
