@@ -104,13 +104,15 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
     const escrita = edicaoDaSala(resources, edicao, salaNoCulto(dados, turmaId, edicao.antes));
     if (await escrever(daSala, escrita, () => 'Sala atualizada.')) folha.fechar();
   };
-  const apagar = () =>
-    sala &&
-    escrever(daSala, exclusaoDaSala(resources, sala), () => {
+  const apagar = async () => {
+    if (!sala) return;
+    daChamada.setAviso(null);
+    await escrever(daSala, exclusaoDaSala(resources, sala), () => {
       // Whoever has left by now stays where he or she is.
       if (navegacao.isFocused()) voltar(rotaDaGestao('salas', ministerio.id));
       return 'Sala apagada.';
     });
+  };
 
   return (
     <>
@@ -123,6 +125,7 @@ function Presenca({ gestao: { resources, ministerio }, salaId }: PresencaProps) 
         editavel={cultos !== undefined && turmas !== undefined}
         aoEditar={() => {
           daSala.setAviso(null);
+          daChamada.setAviso(null);
           folha.abrir({ sala, edicao: sala && novaEdicao(sala) });
         }}
         aoApagar={apagar}
