@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
 import { esperarMudanca } from './support/ate-ver';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { abrir, botao, expect, segurar, test, titulo } from './support/test';
 
 const tela = (secao: string, ministerio = 'min-louvor') =>
   `/ministries/gestao/${secao}?ministerio=${ministerio}`;
@@ -216,7 +216,11 @@ test('roles are created, moved, deleted, and given back to those who had them', 
   await botao(page, /^Vocal,/).click();
   await botao(page, 'Apagar função').click();
   await dito(page, 'Apagar Vocal? 5 pessoas perdem esta função na equipe.');
+  const soltar = await segurar(page, '**/api/ministerios/min-louvor/funcoes/*');
   await botao(page, 'Apagar').click();
+  // Saved now, it would be refused, and the way back would go with that.
+  await expect(botao(page, 'Salvar')).toBeDisabled();
+  soltar();
   await dito(page, 'Vocal apagada.');
   expect(funcoes()).not.toContain('Vocal');
   await desfazer(page);

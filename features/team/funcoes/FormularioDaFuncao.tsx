@@ -53,7 +53,13 @@ export function FormularioDaFuncao({
   };
 
   return (
-    <Formulario acao={acao} rotulo={funcao ? 'Salvar' : 'Criar função'} aoSalvar={salvar}>
+    <Formulario
+      acao={acao}
+      // It may be its deletion.
+      disabled={acao.ocupado}
+      rotulo={funcao ? 'Salvar' : 'Criar função'}
+      aoSalvar={salvar}
+    >
       <CampoDeTexto
         rotulo="Nome"
         {...deTexto('nome')}
