@@ -3,12 +3,11 @@ import { catchUp } from '@/core/data/catch-up';
 import { watchDailyReads } from '@/core/data/daily-reads';
 import { clearMemberScope, type DataCache, readUnderWayAgain } from '@/core/data/data-cache';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { nativeClock } from '@/core/data/native-clock';
+import { nativeClock, type WatcherClock } from '@/core/data/native-clock';
 import {
   createVersionWatcher,
   lerAtualizacoes,
   RESPIRO_MS,
-  type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
 import { watcherGroupOf } from '@/core/data/watcher-group';

@@ -1,4 +1,5 @@
-import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
+import type { WatcherClock } from '@/core/data/native-clock';
+import type { WatcherLifecycle } from '@/core/data/version-watcher';
 import type { HttpReply, HttpTransport } from '@/platform/http';
 import type { ProviderSession, SignInPort } from '@/session/provider/sign-in-port';
 import type { SessionContextValue } from '@/session/session-value';

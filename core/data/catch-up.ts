@@ -1,8 +1,8 @@
 import type { Query } from '@tanstack/react-query';
 import { isPassing } from '@/core/api/errors';
 import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
-import { type Atualizacoes, interessa, tabelasMudadas } from '@/core/data/version-watcher';
-import { readAt, watcherGroupOf } from '@/core/data/watcher-group';
+import { interessa, tabelasMudadas } from '@/core/data/version-watcher';
+import { type Atualizacoes, readAt, watcherGroupOf } from '@/core/data/watcher-group';
 
 /** The tables by which what was read may change. */
 function followed({ meta, state }: Query): readonly string[] {

@@ -1,4 +1,4 @@
-import type { WatcherClock } from '@/core/data/version-watcher';
+import type { WatcherClock } from '@/core/data/native-clock';
 
 const timeoutError = () => Object.assign(new Error('Time limit passed.'), { name: 'TimeoutError' });
 

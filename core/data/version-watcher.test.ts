@@ -1,10 +1,10 @@
 import {
-  type Atualizacoes,
   createVersionWatcher,
   interessa,
   type MudancaDeTabelas,
   tabelasMudadas,
 } from '@/core/data/version-watcher';
+import type { Atualizacoes } from '@/core/data/watcher-group';
 
 const versoes = (tabelas: Record<string, number>, instancia = 'a'): Atualizacoes => ({
   instancia,

@@ -2,7 +2,12 @@ import type { ApiClient } from '@/core/api/client';
 import { umRegistro } from '@/core/api/dto';
 import { unreadableReply } from '@/core/api/errors';
 import { lerAgora } from '@/core/data/data-cache';
-import { createWatcherGroup, type WatcherGroup } from '@/core/data/watcher-group';
+import type { WatcherClock } from '@/core/data/native-clock';
+import {
+  type Atualizacoes,
+  createWatcherGroup,
+  type WatcherGroup,
+} from '@/core/data/watcher-group';
 
 export const INTERVALO_MS = 15_000;
 export const INTERVALO_MAXIMO_MS = 60_000;
@@ -11,14 +16,6 @@ export const RESPIRO_MS = 5_000;
 /** Whoever is due within this time reads along with another. Half the longest wait: so any two meet at once. */
 const JUNTOS_MS = (INTERVALO_MS + JITTER_MS) / 2;
 
-/** The version of every table, as the server's reply tells it. */
-export type Atualizacoes = {
-  /** Versions of different server instances can't be compared. */
-  readonly instancia: string;
-  /** Compared only for equality; a missing table counts as version 0. */
-  readonly tabelas: Readonly<Record<string, unknown>>;
-};
-
 export type MudancaDeTabelas = 'tudo' | ReadonlySet<string>;
 
 export type WatcherLifecycle = {
@@ -26,15 +23,6 @@ export type WatcherLifecycle = {
   isActive: () => boolean;
   /** Calls back whenever the answer may have changed; gives the end of the subscription. */
   subscribe: (onChange: () => void) => () => void;
-};
-
-export type WatcherClock = {
-  /** As `Date.now`, which dates what the cache holds. */
-  now: () => number;
-  /** In [0, 1). */
-  random: () => number;
-  /** Gives the timer's cancel operation. */
-  schedule: (action: () => void, delayMs: number) => () => void;
 };
 
 export type VersionWatcherOptions = {

@@ -1,9 +1,15 @@
-import type { Query } from '@tanstack/react-query';
+import type { Query, QueryClient } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/errors';
-import type { DataCache } from '@/core/data/data-cache';
 import { nativeClock } from '@/core/data/native-clock';
 import { withTimeLimit } from '@/core/data/time-limit';
-import type { Atualizacoes } from '@/core/data/version-watcher';
+
+/** The version of every table, as the server's reply tells it. */
+export type Atualizacoes = {
+  /** Versions of different server instances can't be compared. */
+  readonly instancia: string;
+  /** Compared only for equality; a missing table counts as version 0. */
+  readonly tabelas: Readonly<Record<string, unknown>>;
+};
 
 type Read = () => Promise<Atualizacoes>;
 
@@ -90,10 +96,10 @@ const reads = new WeakMap<Query, ReadAt>();
 /** The versions at which something was read. */
 export const readAt = (query: Query): ReadAt => reads.get(query) ?? {};
 
-const groups = new WeakMap<DataCache, WatcherGroup>();
+const groups = new WeakMap<QueryClient, WatcherGroup>();
 
 /** Of the session whose data the cache holds. */
-export function watcherGroupOf(cache: DataCache): WatcherGroup {
+export function watcherGroupOf(cache: QueryClient): WatcherGroup {
   const known = groups.get(cache);
   if (known) return known;
   const group = createWatcherGroup();

@@ -8,16 +8,15 @@ import { catchUp } from '@/core/data/catch-up';
 import { type DataCache, refreshMemberQuery } from '@/core/data/data-cache';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
+import type { WatcherClock } from '@/core/data/native-clock';
 import {
-  type Atualizacoes,
   createVersionWatcher,
   interessa,
   lerAtualizacoes,
   type MudancaDeTabelas,
-  type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
-import { watcherGroupOf } from '@/core/data/watcher-group';
+import { type Atualizacoes, watcherGroupOf } from '@/core/data/watcher-group';
 import type { MinistryShellSubscription } from '@/features/ministry-shell/context';
 
 export type MinistryShellSubscriptionOptions = {

@@ -1,7 +1,8 @@
 import type { ApiClient } from '@/core/api/client';
 import { type ClientErrorEvent, safeErrorName } from '@/core/api/client-error-reports';
+import type { WatcherClock } from '@/core/data/native-clock';
 import { withTimeLimit } from '@/core/data/time-limit';
-import type { WatcherClock, WatcherLifecycle } from '@/core/data/version-watcher';
+import type { WatcherLifecycle } from '@/core/data/version-watcher';
 import type { HttpTransport } from '@/platform/http';
 import { keepEqual } from '@/session/access/keep-equal';
 import {

@@ -2,17 +2,19 @@ import type { ApiClient } from '@/core/api/client';
 import { ApiError, isPassing, unreadableReply } from '@/core/api/errors';
 import { untilAborted } from '@/core/api/until-aborted';
 import { TABELAS_DA_IDENTIDADE } from '@/core/data/member-keys';
-import { nativeClock } from '@/core/data/native-clock';
+import { nativeClock, type WatcherClock } from '@/core/data/native-clock';
 import { withTimeLimit } from '@/core/data/time-limit';
 import {
-  type Atualizacoes,
   createVersionWatcher,
   interessa,
   lerAtualizacoes,
-  type WatcherClock,
   type WatcherLifecycle,
 } from '@/core/data/version-watcher';
-import { createWatcherGroup, type WatcherGroup } from '@/core/data/watcher-group';
+import {
+  type Atualizacoes,
+  createWatcherGroup,
+  type WatcherGroup,
+} from '@/core/data/watcher-group';
 import { perdeuAcesso } from '@/core/domain/signup';
 import type { User } from '@/core/domain/user';
 import { describeSessionFailure, type SessionFailure } from '@/session/access/session-failure';

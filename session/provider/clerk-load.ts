@@ -1,6 +1,5 @@
 import { type ClientErrorEvent, safeErrorName } from '@/core/api/client-error-reports';
-import { nativeClock } from '@/core/data/native-clock';
-import type { WatcherClock } from '@/core/data/version-watcher';
+import { nativeClock, type WatcherClock } from '@/core/data/native-clock';
 
 const LOAD_LIMIT_MS = 15_000;
 
