@@ -1,5 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
-import { isAmbiguousWriteError } from '@/core/api/errors';
+import { isAmbiguousWriteError, isPassing } from '@/core/api/errors';
 import { type Escrita, Pergunta } from '@/core/data/escrita';
 import type { MemberScope } from '@/core/data/member-keys';
 import { ehRegistro } from '@/core/domain/registro';
@@ -15,6 +15,9 @@ import { repeatsWrites } from '@/platform/http';
  *     one's own, as the form said before                            it is corrected, or taken back and sent anew
  *     one that may be somebody else's, or the first of two equal    the person is asked
  *     anything else                                                 is left alone
+ *
+ * A form that is closed over a failure may have made its record all the same. Where that is money, the next form
+ * tells of it before it sends anything.
  */
 
 type Registro = { readonly id: string };
@@ -47,12 +50,16 @@ export type Autoria<T> = {
    * What to ask where an equal record isn't known as one's own, and what the button says that creates another.
    * `corrigido`: it says what the form did before, and nobody knows whose it is.
    */
-  perguntar: (
-    autor: Autor,
-    registro: T,
-    corrigido: boolean,
-  ) => { texto: string; confirmar: string };
+  perguntar: (autor: Autor, registro: T, corrigido: boolean) => Questao;
+  /** The book in which such records count together, whichever form makes them. */
+  livro?: {
+    id: string;
+    /** What to ask where a form that was closed over a failure has made this one after all. */
+    perguntar: (registro: T) => Promise<Questao>;
+  };
 };
+
+type Questao = { texto: string; confirmar: string };
 
 type Criacao<T extends Registro, Criado> = Lugar<T> & {
   scope: MemberScope;
@@ -151,6 +158,77 @@ const MESMO_PEDIDO_MS = 30 * 60_000;
 const chaveDe = ({ scope, pedido }: Pick<Criacao<Registro, unknown>, 'scope' | 'pedido'>) =>
   hashKey([scope.baseUrl, scope.userId, pedido]);
 
+/** What went into a book and was never answered, by what it holds: its form may have been closed since. */
+const semResposta = new Map<string, SemResposta>();
+
+type SemResposta = {
+  livro: string;
+  /** Each time that it was sent. */
+  idas: Ida[];
+  enviadaEm: number;
+  /** Asks about one that is there and counts. */
+  perguntar: () => Promise<Pergunta | undefined>;
+};
+
+/** The writes into each book go out one by one: what became of the last one is told before the next. */
+const filas = new Map<string, Promise<unknown>>();
+
+const livroDe = <T extends Registro>({ scope, autoria }: Criacao<T, unknown>) =>
+  autoria?.livro && hashKey([scope.baseUrl, scope.userId, autoria.livro.id]);
+
+function ficouSemResposta<T extends Registro>(ida: Ida, criacao: Criacao<T, unknown>) {
+  const { autoria, listar, igual } = criacao;
+  const livro = livroDe(criacao);
+  if (!autoria?.livro || !livro) return;
+  const {
+    de,
+    eu,
+    livro: { perguntar: perguntarPor },
+  } = autoria;
+  const idas = [...(semResposta.get(ida.chave)?.idas ?? []), ida];
+  const perguntar = async () => {
+    for (const registro of await listar(false)) {
+      if (idas[0]?.antes.has(registro.id) || !igual(registro)) continue;
+      const { quem } = await de(registro);
+      const meuNome = quem && (await eu());
+      if (meuNome && meuNome !== quem) continue;
+      const { texto, confirmar } = await perguntarPor(registro);
+      return new Pergunta(texto, confirmar, () => {
+        saber(idas, registro);
+        idas.pop();
+        if (idas.length === 0) semResposta.delete(ida.chave);
+      });
+    }
+    return undefined;
+  };
+  semResposta.set(ida.chave, { livro, idas, enviadaEm: Date.now(), perguntar });
+}
+
+/** Before anything goes into a book: what closed forms have left there without anybody being told. */
+async function perguntarPelosEsquecidos<T extends Registro>(
+  { idas }: Procura,
+  criacao: Criacao<T, unknown>,
+) {
+  const livro = livroDe(criacao);
+  const atual = chaveDe(criacao);
+  const doFormulario = (chave: string) =>
+    idas.some(
+      (ida) =>
+        ida.chave === chave &&
+        (chave === atual || criacao.formulario?.envios.lugares.has(ida) === true),
+    );
+  for (const [chave, esquecida] of semResposta) {
+    if (esquecida.livro !== livro || doFormulario(chave)) continue;
+    const antiga = Date.now() - esquecida.enviadaEm > MESMO_PEDIDO_MS;
+    const pergunta = await esquecida.perguntar().catch((erro) => {
+      // A person who has left the ministry has no list any more.
+      if (isPassing(erro) && !antiga) throw erro;
+    });
+    if (pergunta) throw pergunta;
+    if (antiga) semResposta.delete(chave);
+  }
+}
+
 function procuraDe<T extends Registro>(criacao: Criacao<T, unknown>): Procura {
   const doFormulario = criacao.formulario?.envios.procura;
   if (doFormulario) return doFormulario;
@@ -187,8 +265,10 @@ async function naVez<T extends Registro, Resultado>(
   if (formulario) formulario.envios.procura = procura;
 
   // A press on a screen opened meanwhile waits for the one still under way.
-  const vez = procura.ultima.then(() => fazer(procura));
+  const livro = livroDe(criacao);
+  const vez = Promise.all([procura.ultima, livro && filas.get(livro)]).then(() => fazer(procura));
   procura.ultima = vez.catch(() => {});
+  if (livro) filas.set(livro, procura.ultima);
   try {
     return await vez;
   } finally {
@@ -199,6 +279,7 @@ async function naVez<T extends Registro, Resultado>(
 
 function esquecer<T extends Registro>(procura: Procura, { formulario }: Criacao<T, unknown>) {
   for (const [chave, aberta] of abertas) if (aberta === procura) abertas.delete(chave);
+  for (const { chave } of procura.idas) semResposta.delete(chave);
   if (formulario?.envios.procura === procura) formulario.envios.procura = undefined;
 }
 
@@ -217,6 +298,7 @@ async function tentar<T extends Registro, Criado>(
     idas.push(ida);
     formulario?.envios.lugares.set(ida, criacao);
   };
+  await perguntarPelosEsquecidos(procura, criacao);
 
   let lida = conhecidos;
   if (idas.length > 0) {
@@ -253,7 +335,8 @@ async function tentar<T extends Registro, Criado>(
     // Sent again by the browser itself, it may have been refused because it was there already.
     const achado = emDuvida || formulario?.anular ? await olhar() : undefined;
     if (achado) return resolvido(achado);
-    if (!emDuvida) idas.splice(idas.indexOf(ida), 1);
+    if (emDuvida) ficouSemResposta(ida, criacao);
+    else idas.splice(idas.indexOf(ida), 1);
     throw erro;
   }
 }
@@ -302,10 +385,12 @@ function aPergunta<T extends Registro>(
   { autoria }: Criacao<T, unknown>,
 ) {
   const { texto = '', confirmar = '' } = autoria?.perguntar(autor, registro, !comoAgora) ?? {};
-  return new Pergunta(texto, confirmar, () => {
-    // Known from now on, and not what was sent.
-    for (const ida of idas) ida.antes = new Set([...ida.antes, registro.id]);
-  });
+  return new Pergunta(texto, confirmar, () => saber(idas, registro));
+}
+
+/** Known from now on, and not what was sent. */
+function saber(idas: readonly Ida[], { id }: Registro) {
+  for (const ida of idas) ida.antes = new Set([...ida.antes, id]);
 }
 
 /** Fails where one of the lists can't be read. */

@@ -17,6 +17,7 @@ import type {
   Excecao,
   Lancamento,
   NovoLancamento,
+  NovoPagamento,
   PagamentoDaMensalidade,
   PagamentoNaAcao,
   PrestacaoGuardada,
@@ -204,6 +205,96 @@ test.each<[string, 'mensalidade' | 'contribuicao', Errado]>([
   const noLivro = qual === 'mensalidade' ? ['2027-03', null] : [undefined, undefined];
   expect(onde).toEqual([['pessoa-joao', ...noLivro]]);
 });
+
+const gasto = { ...pago, categoria: 'material' } as const;
+
+/** What is meant in place of the first one, on a sheet of its own. */
+test.each<[string, string, (recursos: Recursos, certo: boolean) => Escrita<unknown>]>([
+  [
+    'a contribution',
+    'R$ 25,00 de Ana Souza (Caixa de som nova)',
+    (recursos, certo) => {
+      const nova = { ...pago, pessoaId: certo ? 'pessoa-joao' : 'pessoa-ana' };
+      return escritaDaContribuicao(recursos, JOVENS, 'acao-som', nova, novosEnvios());
+    },
+  ],
+  [
+    'dues',
+    'R$ 25,00 de Ana Souza (Mensalidade de abr/2027)',
+    (recursos, certo) => {
+      const pessoaId = certo ? 'pessoa-joao' : 'pessoa-ana';
+      const novo = { ...pago, pessoaId, meses: ['2027-04'] };
+      return escritaDaMensalidade(recursos, JOVENS, novo, novosEnvios());
+    },
+  ],
+  [
+    'an offering',
+    'R$ 80,00 (Oferta do culto)',
+    (recursos, certo) => {
+      const nova = certo ? { ...oferta, valorCentavos: 8500 } : oferta;
+      return escritaDoLancamento(recursos, JOVENS, nova, novosEnvios());
+    },
+  ],
+  [
+    'an expense of an action',
+    'R$ 25,00 (Cabos)',
+    (recursos, certo) => {
+      const novo = { ...gasto, descricao: certo ? 'Microfone' : 'Cabos' };
+      return escritaDoGasto(recursos, JOVENS, 'acao-som', novo, novosEnvios());
+    },
+  ],
+])(
+  '%s arrived, though its sheet was closed over a failure: the next sheet tells of it first',
+  async (_, qual, escrita) => {
+    const { recursos, perder } = await tesoureira();
+    const antes = lancados();
+    await perder(escrita(recursos, false).gravar);
+
+    const certa = escrita(recursos, true);
+    const pergunta = await certa.gravar().then(undefined, (erro) => erro);
+    expect(pergunta.message).toContain(qual);
+    expect(emVigor(antes)).toHaveLength(1);
+    pergunta.seguir();
+    await certa.gravar();
+    expect(emVigor(antes)).toHaveLength(2);
+  },
+);
+
+test.each<[string, Errado]>([
+  ['the person', { pessoaId: 'pessoa-joao' }],
+  ['the month', { meses: ['2027-06'] }],
+  ['nothing', {}],
+])(
+  'the credit of dues was used by a colleague before their answer came: %s is corrected, and one payment counts',
+  async (_, corrigido) => {
+    const { recursos, perder } = await tesoureira();
+    const davi = await igreja.entrar('davi');
+    const antes = lancados();
+    const envios = novosEnvios<PagamentoDaMensalidade>();
+    const vinicius: NovoPagamento = {
+      ...pago,
+      valorCentavos: 5000,
+      pessoaId: 'pessoa-vinicius',
+      meses: ['2027-05'],
+      excedente: 'credito_ano',
+    };
+    const gravar = (mudado: Errado) =>
+      escritaDaMensalidade(recursos, JOVENS, { ...vinicius, ...mudado }, envios).gravar();
+    await perder(() => gravar({}));
+    const abril = { ...pago, valorCentavos: 500, pessoaId: 'pessoa-vinicius', meses: ['2027-04'] };
+    await escritaDaMensalidade(
+      { ...davi, api: davi.client },
+      JOVENS,
+      abril,
+      novosEnvios(),
+    ).gravar();
+    await gravar(corrigido);
+    const meus = emVigor(antes).filter((l) => l.criado_por === 'pessoa-larissa');
+    expect(meus).toHaveLength(1);
+    expect(meus[0]).toMatchObject({ pessoa_id: corrigido.pessoaId ?? 'pessoa-vinicius' });
+    expect(meus[0]?.cobertura?.meses[0]?.mes).toBe(corrigido.meses?.[0] ?? '2027-05');
+  },
+);
 
 test('two treasurers book a part of the same month at once, and both parts stay', async () => {
   const { recursos } = await tesoureira();

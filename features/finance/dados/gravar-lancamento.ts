@@ -110,7 +110,18 @@ function jaLancado({ quem, quando }: Autor, { valorCentavos }: Dinheiro, corrigi
   };
 }
 
-type Dinheiro = NoLivro & Pick<Lancamento, 'valorCentavos'>;
+/** Whether it was right is known only to who has booked it: the answer must be possible from these words alone. */
+function esquecido({ valorCentavos, descricao, pessoaNome }: Dinheiro) {
+  const deQuem = [formatarReais(valorCentavos), pessoaNome && `de ${pessoaNome}`, `(${descricao})`];
+  return {
+    texto: `Apesar da falha, o lançamento anterior foi feito: ${deQuem.filter(Boolean).join(' ')}. Se era engano, estorne-o no caixa. Lançar este também?`,
+    confirmar: 'Lançar também',
+  };
+}
+
+type Dinheiro = NoLivro &
+  Pick<Lancamento, 'valorCentavos' | 'descricao'> &
+  Partial<Pick<Lancamento, 'pessoaNome'>>;
 
 /** Nothing where two of the ministry's people have that name: an entry says only how its author is called. */
 async function meuNomeNoLivro(
@@ -157,6 +168,11 @@ function noFormulario<T extends Dinheiro>(
       },
       eu: (chamado?: string) => meuNomeNoLivro(recursos, ministerioId, chamado),
       perguntar: jaLancado,
+      livro: {
+        id: ministerioId,
+        perguntar: async (enviado: T) =>
+          esquecido((await lerLancamento(recursos, ministerioId, enviado)) ?? enviado),
+      },
     },
     completar: async (enviado: T) => {
       const lancamento = await noLivro(enviado);
@@ -214,12 +230,18 @@ export function escritaDaMensalidade(
     listar: async () =>
       (await mensalidadeDaPessoa(api, ministerioId, pessoaId, primeiro, ultimo)).pagamentos,
     lista: pessoaId,
-    igual: (pago) =>
-      !pago.estornado &&
-      mesmoPagamento(pago, novo) &&
-      (pago.creditoAno !== undefined) === (excedente === 'credito_ano') &&
-      // A surplus goes on to later months, at once or when its credit is used.
-      pago.meses.every(({ mes }) => meses.includes(mes) || (excedente && mes > ultimo)),
+    igual: (pago) => {
+      if (pago.estornado || !mesmoPagamento(pago, novo)) return false;
+      const alem = pago.meses.filter(({ mes }) => !meses.includes(mes));
+      // Credit lies in whichever months have used it since.
+      if (pago.creditoAno)
+        return (
+          excedente === 'credito_ano' &&
+          (pago.meses.length === 0 || alem.length < pago.meses.length)
+        );
+      // A surplus goes on to later months; what was still due may have taken all of it.
+      return alem.every(({ mes }) => excedente === 'proximo_mes' && mes > ultimo);
+    },
   });
 }
 
