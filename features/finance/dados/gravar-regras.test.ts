@@ -38,7 +38,10 @@ async function abrir(ministerio = JOVENS, quem = 'davi') {
     salvar: (mudancas: Partial<RegrasDaMensalidade>) =>
       escritaDasRegras({ api }, ministerio, config, edicao, { ...antes, ...mudancas }),
     preco: (aPartirDe: string, reais: number) => ({
-      valores: comValor(antes.valores, { aPartirDe, valorCentavos: reais * 100 }),
+      valores: comValor(desdeOInicio(antes, antes.inicio), {
+        aPartirDe,
+        valorCentavos: reais * 100,
+      }),
     }),
   };
 }
@@ -69,12 +72,60 @@ test('a first price has no undo: it would go on charging', async () => {
 test('the first month is moved back: it costs what the next one does, and the way back ends its charge', async () => {
   const { antes, salvar } = await abrir();
   const inicio = '2026-06';
-  const feito = await salvar({ inicio, valores: desdeOInicio(antes.valores, inicio) }).gravar();
+  const feito = await salvar({ inicio, valores: desdeOInicio(antes, inicio) }).gravar();
   expect(naIgreja()?.inicio).toBe(inicio);
   expect(precos()).toMatchObject({ '2026-06': 20, '2026-07': 20, '2026-12': 25 });
   expect(await desfazer(feito)).toBe(VOLTOU);
   expect(naIgreja()?.inicio).toBe('2026-07');
 });
+
+test('months that never had a price go on costing nothing, whatever else is changed', async () => {
+  igreja.church.mensalidades.change(JOVENS, { inicio: '2026-05' });
+  const { antes, salvar, preco } = await abrir();
+  const feito = await salvar(preco('2027-08', 40)).gravar();
+  const planejados = { '2026-07': 20, '2026-12': 25, '2027-05': 30 };
+  expect(precos()).toEqual({ ...planejados, '2027-08': 40 });
+  expect(await desfazer(feito)).toBe(VOLTOU);
+  expect(precos()).toEqual({ ...planejados, '2027-08': 30 });
+
+  const inicio = '2026-04';
+  const comMeses = await salvar({ inicio, valores: desdeOInicio(antes, inicio) }).gravar();
+  expect(naIgreja()?.inicio).toBe(inicio);
+  expect(precos()).toMatchObject({ '2026-04': 20, '2026-07': 20 });
+  expect(await desfazer(comMeses)).toBe(VOLTOU);
+  // Their price can't be taken out again, so they are left out of the charge.
+  expect(naIgreja()?.inicio).toBe('2026-07');
+});
+
+test.each([
+  ['2026-07', 'post'],
+  ['2026-07', 'put'],
+  // Months without a price before it.
+  ['2026-05', 'post'],
+  ['2026-05', 'put'],
+] as const)(
+  'the first month is moved back from %s, and the line goes at the %s: nobody owes more yet',
+  async (era, corte) => {
+    igreja.church.mensalidades.change(JOVENS, { inicio: era });
+    const { api, antes, salvar } = await abrir();
+    const atrasos = async () =>
+      (await carregarMensalidades(api, JOVENS, '2027')).pessoas.map((p) => p.mesesEmAtraso);
+    const deviam = await atrasos();
+    const inicio = '2026-04';
+    const original = api[corte];
+    api[corte] = () => Promise.reject(connectionFailed('cut'));
+    const escrita = salvar({ inicio, valores: desdeOInicio(antes, inicio) });
+    await expect(escrita.gravar()).rejects.toThrow('Falha de conexão');
+    expect(await atrasos()).toEqual(deviam);
+    // Whoever closes the form now mustn't leave a first month that never costs anything.
+    if (era === '2026-07') expect(naIgreja()?.inicio).toBe(era);
+
+    api[corte] = original;
+    await escrita.gravar();
+    expect(naIgreja()?.inicio).toBe(inicio);
+    expect(precos()).toMatchObject({ '2026-04': 20 });
+  },
+);
 
 test('two leaders change the rules: each keeps what he changed, also when one takes his back', async () => {
   const um = await abrir();

@@ -2,7 +2,7 @@ import { gravarConferindo } from '@/core/data/escrita';
 import { type Coisa, type Edicao, mudanca } from '@/core/data/mudanca';
 import { comparar } from '@/core/domain/comparar';
 import { mesDeHoje } from '@/core/domain/datas';
-import { juntarCampos, juntarListas, type Mudancas } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, type Mudancas, minhaOuDeles } from '@/core/domain/juntar-mudancas';
 import { carregarMensalidades } from '@/features/finance/dados/leituras';
 import {
   configurarMensalidade,
@@ -21,17 +21,18 @@ export type RegrasDaMensalidade = AjusteDaMensalidade & { valores: readonly Valo
 
 type Valores = readonly ValorDaMensalidade[];
 
+const emOrdem = (valores: Valores): Valores =>
+  [...valores].sort((a, b) => comparar(a.aPartirDe, b.aPartirDe));
+
 /** `inicio`: the first month where nobody has set one yet. */
 export const regrasDe = (config: ConfigDaMensalidade, inicio: string): RegrasDaMensalidade => ({
   ligada: config.ligada,
   inicio: config.inicio ?? inicio,
-  valores: [...config.valores].sort((a, b) => comparar(a.aPartirDe, b.aPartirDe)),
+  valores: emOrdem(config.valores),
 });
 
 const trocarValor = (valores: Valores, novo: ValorDaMensalidade): Valores =>
-  [...valores.filter(({ aPartirDe }) => aPartirDe !== novo.aPartirDe), novo].sort((a, b) =>
-    comparar(a.aPartirDe, b.aPartirDe),
-  );
+  emOrdem([...valores.filter(({ aPartirDe }) => aPartirDe !== novo.aPartirDe), novo]);
 
 /** The prices with another one from a month on. One that holds there anyway changes nothing. */
 export const comValor = (valores: Valores, novo: ValorDaMensalidade): Valores =>
@@ -39,10 +40,14 @@ export const comValor = (valores: Valores, novo: ValorDaMensalidade): Valores =>
     ? valores
     : trocarValor(valores, novo);
 
-/** The prices with the oldest one from the first month on: without a price it would never be charged. */
-export function desdeOInicio(valores: Valores, inicio: string): Valores {
+/**
+ * The prices with the oldest one from the first month on, for whoever has moved that: without a price it
+ * would never be charged. Where nobody does, the months that never had one go on costing nothing.
+ */
+export function desdeOInicio(antes: RegrasDaMensalidade, inicio: string): Valores {
+  const { valores } = antes;
   const [maisAntigo] = valores;
-  return maisAntigo && maisAntigo.aPartirDe > inicio
+  return inicio !== antes.inicio && maisAntigo && maisAntigo.aPartirDe > inicio
     ? [{ ...maisAntigo, aPartirDe: inicio }, ...valores]
     : valores;
 }
@@ -64,24 +69,31 @@ function valoresQueFaltam(tem: Valores, querem: Valores): ValorDaMensalidade[] {
   return faltam;
 }
 
-/** The same prices, with one named for each of those months: one that others change later is found there. */
-const nosMesesDe = (outros: Valores, valores: Valores): Valores =>
-  outros.reduce((juntos, { aPartirDe }) => {
-    const valorCentavos = valorVigente(valores, aPartirDe);
-    return valorCentavos === undefined ? juntos : trocarValor(juntos, { aPartirDe, valorCentavos });
-  }, valores);
-
 /** Month by month: a price holds on, and reaches those too that only somebody else has named. */
 function juntarValores({ antes, deles, minha }: Mudancas<Valores>): Valores {
-  const todos = [...antes, ...deles, ...minha];
-  return juntarListas(
-    {
-      antes: nosMesesDe(todos, antes),
-      deles: nosMesesDe(todos, deles),
-      minha: nosMesesDe(todos, minha),
-    },
-    { id: ({ aPartirDe }) => aPartirDe },
-  );
+  const meses = new Set([...antes, ...deles, ...minha].map(({ aPartirDe }) => aPartirDe));
+  return [...meses].sort(comparar).flatMap((aPartirDe) => {
+    const valorCentavos = minhaOuDeles({
+      antes: valorVigente(antes, aPartirDe),
+      deles: valorVigente(deles, aPartirDe),
+      minha: valorVigente(minha, aPartirDe),
+    });
+    return valorCentavos === undefined ? [] : { aPartirDe, valorCentavos };
+  });
+}
+
+/**
+ * A price can't be taken out again. Where the church has one for months that are to cost nothing, the charge
+ * begins after them.
+ */
+function semCobrarDeGraca(
+  querem: RegrasDaMensalidade,
+  { valores: [maisAntigo] }: Pick<RegrasDaMensalidade, 'valores'>,
+): RegrasDaMensalidade {
+  const { inicio, valores } = querem;
+  const [primeiro] = valores;
+  const custam = primeiro && maisAntigo && maisAntigo.aPartirDe < primeiro.aPartirDe;
+  return custam && inicio < primeiro.aPartirDe ? { ...querem, inicio: primeiro.aPartirDe } : querem;
 }
 
 const mesmoAjuste = (a: AjusteDaMensalidade, b: AjusteDaMensalidade) =>
@@ -106,26 +118,35 @@ export function escritaDasRegras(
     );
   const regras: Coisa<RegrasDaMensalidade> = {
     ler,
-    gravar: async ({ valores, ...ajuste }, tem) => {
-      if (!mesmoAjuste(tem, ajuste)) {
+    gravar: async (fica, tem) => {
+      const { valores, ...ajuste } = semCobrarDeGraca(fica, tem);
+      const ajustar = async () => {
+        if (mesmoAjuste(tem, ajuste)) return;
         await gravarConferindo(
           () => configurarMensalidade(api, ministerioId, ajuste),
           async () => mesmoAjuste(await ler(), ajuste),
         );
-      }
-      for (const valor of valoresQueFaltam(tem.valores, valores)) {
+      };
+      // Months that come into the charge have their price before: should the line go in between, nobody would
+      // see that they cost nothing. Where the first ones cost nothing so far, it would charge those at once.
+      const precoAntes =
+        ajuste.inicio < tem.inicio && valorVigente(tem.valores, tem.inicio) !== undefined;
+      if (!precoAntes) await ajustar();
+      // The last one first: a price holds on, and must not reach months that are still to get their own.
+      for (const valor of valoresQueFaltam(tem.valores, valores).reverse()) {
         await gravarConferindo(
           () => definirValorDaMensalidade(api, ministerioId, valor),
           async () => valorVigente((await ler()).valores, valor.aPartirDe) === valor.valorCentavos,
         );
       }
+      if (precoAntes) await ajustar();
     },
     juntar: (mudancas) => juntarCampos(mudancas, { valores: juntarValores }),
     igual: (quero, tem) =>
-      mesmoAjuste(tem, quero) && valoresQueFaltam(tem.valores, quero.valores).length === 0,
-    // A price can't be taken out again: of a first one the way back would leave the charge standing.
-    definitiva:
-      config.inicio === undefined || valorVigente(antes.valores, antes.inicio) === undefined,
+      mesmoAjuste(tem, semCobrarDeGraca(quero, tem)) &&
+      valoresQueFaltam(tem.valores, quero.valores).length === 0,
+    // Of a first price the way back would leave the charge standing.
+    definitiva: config.inicio === undefined || antes.valores.length === 0,
   };
   return mudanca(regras, edicao, minha);
 }

@@ -114,7 +114,7 @@ function Regras({ gestao, dados, acao, aoSalvar, aoTerminar }: RegrasProps) {
       escritaDasRegras(resources, ministerio.id, config, edicao, {
         ligada,
         inicio,
-        valores: comValor(desdeOInicio(antes.valores, inicio), {
+        valores: comValor(desdeOInicio(antes, inicio), {
           aPartirDe,
           valorCentavos: centavos,
         }),
