@@ -347,25 +347,47 @@ test('a month is closed twice; a later reversal changes neither version', async 
   await expect(folha(page).getByLabel('Saiu: − R$ 563,00')).toBeVisible();
 });
 
-test('what another treasurer books shows in the accountability before it is closed', async ({
+test('what another treasurer books shows in the accountability, and a month isn’t closed with it unasked', async ({
   page,
   igreja,
 }) => {
+  const gastar = (valor_centavos: number) => {
+    const gasto = {
+      ministerio_id: JOVENS,
+      tipo: 'saida',
+      valor_centavos,
+      data: '2027-03-10',
+      forma: 'pix',
+      categoria: 'material',
+      descricao: 'Caixa de som',
+      criado_por: 'pessoa-larissa',
+    } as const;
+    igreja.church.lancamentos.put(completo(gasto, '2027-03-10T13:00:00Z'));
+  };
+  const fechadas = () =>
+    igreja.church.prestacoes
+      .rows()
+      .filter(({ de }) => de === '2027-03-01')
+      .map(({ retrato }) => retrato);
   await abrir(page, 'davi', gestao('prestacao'));
   await botao(page, 'Fechar a prestação').click();
   await expect(page.getByLabel('Saiu: − R$ 6,40')).toBeVisible();
-  const gasto = {
-    ministerio_id: JOVENS,
-    tipo: 'saida',
-    valor_centavos: 90000,
-    data: '2027-03-10',
-    forma: 'pix',
-    categoria: 'material',
-    descricao: 'Caixa de som',
-    criado_por: 'pessoa-larissa',
-  } as const;
-  igreja.church.lancamentos.put(completo(gasto, '2027-03-10T13:00:00Z'));
+  gastar(90000);
+  // The page follows, and its figures stand far above the button.
   await expect(page.getByLabel('Saiu: − R$ 906,40')).toBeVisible({ timeout: 25_000 });
+  await botao(page, 'Fechar').click();
+  await naVista(
+    page.getByText(/^Os números de março mudaram\.\nSaiu: − R\$ 906,40 \(antes\s−\sR\$\s6,40\)/),
+  );
+  expect(fechadas()).toEqual([]);
+
+  gastar(100);
+  await botao(page, 'Fechar assim').click();
+  await naVista(page.getByText(/Saiu: − R\$ 907,40 \(antes\s−\sR\$\s906,40\)/));
+  expect(fechadas()).toEqual([]);
+  await botao(page, 'Fechar assim').click();
+  await expect(page.getByText(/^Prestação de março fechada\./)).toBeVisible();
+  expect(fechadas()).toMatchObject([{ saidas_centavos: 90740 }]);
 });
 
 test('who keeps no books opens their addresses by hand, and nothing is read', async ({

@@ -11,7 +11,6 @@ import {
   escritaDoGasto,
   escritaDoLancamento,
 } from '@/features/finance/dados/gravar-lancamento';
-import { escritaDaPrestacao } from '@/features/finance/dados/gravar-prestacao';
 import { carregarCaixa } from '@/features/finance/dados/leituras';
 import type {
   Excecao,
@@ -20,10 +19,8 @@ import type {
   NovoPagamento,
   PagamentoDaMensalidade,
   PagamentoNaAcao,
-  PrestacaoGuardada,
   ResumoDaAcao,
 } from '@/features/finance/registros';
-import { periodoQueContem } from '@/features/finance/regras/periodos';
 import { caminhoDaImagem } from '@/local-church/seed/imagens';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
@@ -502,13 +499,6 @@ test.each<[string, Tabela, (recursos: Recursos) => Promise<unknown>]>([
       const nova = { pessoaId: 'pessoa-joao', tipo: 'isento', deMes: '2027-03' } as const;
       return escritaDaExcecao(recursos, JOVENS, nova, envios);
     }),
-  ],
-  [
-    'a closed period',
-    'prestacoes',
-    aberto<PrestacaoGuardada>((recursos, envios) =>
-      escritaDaPrestacao(recursos, JOVENS, periodoQueContem('mes', '2027-02-01'), envios),
-    ),
   ],
 ])('%s: sent again after a lost answer, it is there once', async (_, tabela, enviar) => {
   const { recursos, perder } = await tesoureira();

@@ -7,9 +7,18 @@ import { ConfirmarNaLinha } from '@/design/feedback/ConfirmarNaLinha';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { Cartao } from '@/design/kit/Cartao';
-import { escritaDaPrestacao } from '@/features/finance/dados/gravar-prestacao';
+import {
+  escritaDaPrestacao,
+  type Fechada,
+  type Vista,
+} from '@/features/finance/dados/gravar-prestacao';
 import { quandoFechou } from '@/features/finance/prestacao/FolhaDaGuardada';
-import type { PeriodoDaPrestacao, PrestacaoGuardada } from '@/features/finance/registros';
+import type {
+  PeriodoDaPrestacao,
+  Prestacao,
+  PrestacaoGuardada,
+} from '@/features/finance/registros';
+import { numerosDoPeriodo } from '@/features/finance/regras/numeros-do-periodo';
 import { doPeriodo, fechadaDoPeriodo } from '@/features/finance/regras/periodos';
 import type { Gestao } from '@/features/management/gestao';
 import type { Leitura } from '@/session/leitura';
@@ -18,6 +27,8 @@ type FecharPeriodoProps = {
   gestao: Gestao;
   acao: Acao;
   periodo: PeriodoDaPrestacao;
+  /** With the figures of now. */
+  prestacao: Prestacao;
   /** Nothing can be closed before they are known: a closed period would look open. */
   guardadas: Leitura<PrestacaoGuardada[]> | undefined;
   /** While the question stands there, whatever period is looked at: made when it was opened. */
@@ -31,6 +42,7 @@ export function FecharPeriodo({
   gestao,
   acao,
   periodo,
+  prestacao,
   guardadas,
   envios,
   setEnvios,
@@ -64,13 +76,28 @@ export function FecharPeriodo({
     );
   }
 
-  const fechar = async (deste: EnviosDoFormulario<PrestacaoGuardada>) => {
+  const fechar = async (deste: EnviosDoFormulario<PrestacaoGuardada>, vista: Vista) => {
+    let mudou: Fechada['mudou'];
     const fechou = await escrever(
       acao,
-      escritaDaPrestacao(resources, ministerio.id, periodo, deste),
-      () => `Prestação ${doPeriodo(periodo)} fechada. É a versão apresentada do período.`,
+      escritaDaPrestacao(resources, ministerio.id, periodo, deste, vista),
+      (fechada) => {
+        mudou = fechada.mudou;
+        return `Prestação ${doPeriodo(periodo)} fechada. É a versão apresentada do período.`;
+      },
     );
-    if (fechou) setEnvios((agora) => (agora === deste ? undefined : agora));
+    if (!fechou) return;
+    setEnvios((agora) => (agora === deste ? undefined : agora));
+    if (mudou) {
+      const fechada = `Prestação ${doPeriodo(periodo)} fechada, mas os números mudaram nesse instante.`;
+      // What has gone well isn't brought into view.
+      acao.setAviso({ tipo: 'erro', texto: [fechada, ...mudou].join('\n') });
+    }
+  };
+  const cancelar = () => {
+    // What was asked before closing goes too.
+    if (acao.aviso?.tipo === 'pergunta') acao.setAviso(null);
+    setEnvios(undefined);
   };
 
   return (
@@ -87,18 +114,19 @@ export function FecharPeriodo({
         </BotaoLargo>
       ) : null}
       {envios ? (
-        <ConfirmarNaLinha
-          semPerigo
+        <Confirmacao
+          // Another period has figures of its own to be seen.
+          key={`${periodo.de} ${periodo.ate}`}
+          prestacao={prestacao}
           pergunta={
             fechada
               ? 'Fechar de novo guarda uma versão nova, com os números de agora. A anterior continua guardada.'
               : `Fechar a prestação ${doPeriodo(periodo)} com os números de agora?`
           }
-          confirmar={acao.ocupado ? 'Fechando…' : 'Fechar'}
           ocupado={acao.ocupado}
           deVolta={!perguntou}
-          aoConfirmar={() => fechar(envios)}
-          aoCancelar={() => setEnvios(undefined)}
+          aoConfirmar={(vista) => fechar(envios, vista)}
+          aoCancelar={cancelar}
         />
       ) : (
         <BotaoLargo
@@ -113,5 +141,36 @@ export function FecharPeriodo({
         </BotaoLargo>
       )}
     </Cartao>
+  );
+}
+
+type ConfirmacaoProps = {
+  prestacao: Prestacao;
+  pergunta: string;
+  ocupado: boolean;
+  deVolta: boolean;
+  aoConfirmar: (vista: Vista) => void;
+  aoCancelar: () => void;
+};
+
+/** The summary stands far above the button: what is closed is said beside it. */
+function Confirmacao({ prestacao, ocupado, aoConfirmar, ...pergunta }: ConfirmacaoProps) {
+  const estilos = useEstilosDaGestao();
+  const [vista] = useState<Vista>(() => ({ prestacao }));
+  return (
+    <>
+      <Text style={estilos.texto}>
+        {numerosDoPeriodo(prestacao)
+          .map(({ rotulo, valor }) => `${rotulo} ${valor}`)
+          .join('\n')}
+      </Text>
+      <ConfirmarNaLinha
+        {...pergunta}
+        semPerigo
+        confirmar={ocupado ? 'Fechando…' : 'Fechar'}
+        ocupado={ocupado}
+        aoConfirmar={() => aoConfirmar(vista)}
+      />
+    </>
   );
 }

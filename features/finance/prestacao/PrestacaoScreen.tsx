@@ -84,6 +84,7 @@ function ConteudoDaPrestacao({ gestao }: { gestao: Gestao }) {
               gestao={gestao}
               acao={acao}
               periodo={periodo}
+              prestacao={prestacao}
               guardadas={guardadas}
               envios={envios}
               setEnvios={setEnvios}

@@ -15,9 +15,10 @@ import type {
   SaidaPorCategoria,
 } from '@/features/finance/registros';
 import { porcento } from '@/features/finance/regras/acoes';
-import { formatarReais, formatarSoma } from '@/features/finance/regras/dinheiro';
+import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { fraseDoPeriodo } from '@/features/finance/regras/frase-do-periodo';
 import { CATEGORIA_LABEL, rotuloDaOrigem } from '@/features/finance/regras/lancamentos';
+import { numerosDoPeriodo } from '@/features/finance/regras/numeros-do-periodo';
 
 type ResumoDaPrestacaoProps = {
   /** With the figures of now, or as they were closed. */
@@ -66,20 +67,15 @@ export function ResumoDaPrestacao({ prestacao, periodo }: ResumoDaPrestacaoProps
         {`${periodo.tipo === 'mes' ? 'O mês' : 'O período'} em números · ${isoToBrDate(prestacao.de)} a ${isoToBrDate(prestacao.ate)}`}
       </Text>
       <GradeDeNumeros>
-        <Numero cartao rotulo="Começou com" valor={formatarReais(prestacao.saldoInicioCentavos)} />
-        <Numero
-          cartao
-          rotulo="Entrou"
-          valor={formatarSoma(prestacao.entradasCentavos, 'entrada')}
-          cor={cores.ok}
-        />
-        <Numero
-          cartao
-          rotulo="Saiu"
-          valor={formatarSoma(prestacao.saidasCentavos, 'saida')}
-          cor={cores.destrutivo}
-        />
-        <Numero cartao rotulo="Terminou com" valor={formatarReais(prestacao.saldoFimCentavos)} />
+        {numerosDoPeriodo(prestacao).map(({ rotulo, valor, lado }) => (
+          <Numero
+            key={rotulo}
+            cartao
+            rotulo={rotulo}
+            valor={valor}
+            cor={lado && (lado === 'entrada' ? cores.ok : cores.destrutivo)}
+          />
+        ))}
       </GradeDeNumeros>
       <Cartao style={estilos.cartao}>
         <Text style={estilos.texto}>{fraseDoPeriodo(entradasPorOrigem, saidasPorCategoria)}</Text>
