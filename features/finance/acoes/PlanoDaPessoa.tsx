@@ -37,7 +37,8 @@ export function PlanoDaPessoa({
     () => ({
       total: reaisDe(ficha.valorProprioCentavos),
       parcela: reaisDe(ficha.parcelaPropriaCentavos),
-      primeira: ficha.primeiraParcelaPropria ?? primeiraParcela ?? mesDeHoje(),
+      // Until another month is chosen it goes by the action's.
+      primeira: ficha.primeiraParcelaPropria,
     }),
     acao.largar,
   );
@@ -96,7 +97,11 @@ export function PlanoDaPessoa({
               }
               erro={erros.parcela}
             />
-            <SeletorDeMes rotulo="Primeira parcela" {...em('primeira')} />
+            <SeletorDeMes
+              rotulo="Primeira parcela"
+              {...em('primeira')}
+              valor={primeira ?? primeiraParcela ?? mesDeHoje()}
+            />
           </>
         ) : null}
       </Formulario>
