@@ -170,6 +170,9 @@ type SemResposta = {
   perguntar: () => Promise<Pergunta | undefined>;
 };
 
+/** The records of which the member has been told, for `semResposta`: two requests may look alike. */
+const contados = new Set<string>();
+
 /** The writes into each book go out one by one: what became of the last one is told before the next. */
 const filas = new Map<string, Promise<unknown>>();
 
@@ -188,12 +191,14 @@ function ficouSemResposta<T extends Registro>(ida: Ida, criacao: Criacao<T, unkn
   const idas = [...(semResposta.get(ida.chave)?.idas ?? []), ida];
   const perguntar = async () => {
     for (const registro of await listar(false)) {
-      if (idas[0]?.antes.has(registro.id) || !igual(registro)) continue;
+      const { id } = registro;
+      if (contados.has(id) || idas[0]?.antes.has(id) || !igual(registro)) continue;
       const { quem } = await de(registro);
       const meuNome = quem && (await eu());
       if (meuNome && meuNome !== quem) continue;
       const { texto, confirmar } = await perguntarPor(registro);
       return new Pergunta(texto, confirmar, () => {
+        contados.add(id);
         saber(idas, registro);
         idas.pop();
         if (idas.length === 0) semResposta.delete(ida.chave);
@@ -292,6 +297,7 @@ async function tentar<T extends Registro, Criado>(
   const chave = chaveDe(criacao);
   const resolvido = <R>(registro: R) => {
     procura.emDuvida = false;
+    if (livroDe(criacao) && ehRegistro(registro)) contados.add(String(registro.id));
     return registro;
   };
   const lembrar = (ida: Ida) => {

@@ -233,12 +233,9 @@ export function escritaDaMensalidade(
     igual: (pago) => {
       if (pago.estornado || !mesmoPagamento(pago, novo)) return false;
       const alem = pago.meses.filter(({ mes }) => !meses.includes(mes));
+      if (alem.length > 0 && alem.length === pago.meses.length) return false;
       // Credit lies in whichever months have used it since.
-      if (pago.creditoAno)
-        return (
-          excedente === 'credito_ano' &&
-          (pago.meses.length === 0 || alem.length < pago.meses.length)
-        );
+      if (pago.creditoAno) return excedente === 'credito_ano';
       // A surplus goes on to later months; what was still due may have taken all of it.
       return alem.every(({ mes }) => excedente === 'proximo_mes' && mes > ultimo);
     },
