@@ -2,7 +2,7 @@
  * Random histories of several people, for what single cases don't find: lost replies, undos and other people's
  * changes in every order. Each begins with a seed, so that it can be told again.
  *
- *     HISTORIAS=5000 npx jest features/finance/dados/historias
+ *     HISTORIAS=5000 npx jest --testTimeout=9999999 features/finance/dados/historias
  *     HISTORIA=412 npx jest features/finance/dados/historias
  */
 
@@ -32,10 +32,8 @@ export async function historias(
   umaHistoria: (sorte: Sorte, contar: (passo: string) => void, semente: number) => Promise<void>,
 ) {
   const { HISTORIA, HISTORIAS } = process.env;
-  const [de, ate] = HISTORIA
-    ? [Number(HISTORIA), Number(HISTORIA) + 1]
-    : [1, Number(HISTORIAS ?? quantas) + 1];
-  for (let semente = de; semente < ate; semente++) {
+  const ultima = Number(HISTORIAS ?? HISTORIA ?? quantas);
+  for (let semente = Number(HISTORIA ?? 1); semente <= ultima; semente++) {
     const passos: string[] = [];
     try {
       await umaHistoria(sorteDe(semente), (passo) => passos.push(passo), semente);

@@ -158,55 +158,51 @@ const MESMO_PEDIDO_MS = 30 * 60_000;
 const chaveDe = ({ scope, pedido }: Pick<Criacao<Registro, unknown>, 'scope' | 'pedido'>) =>
   hashKey([scope.baseUrl, scope.userId, pedido]);
 
-/** What went into a book and was never answered, by what it holds: its form may have been closed since. */
-const semResposta = new Map<string, SemResposta>();
-
-type SemResposta = {
-  livro: string;
-  /** Each time that it was sent. */
-  idas: Ida[];
-  enviadaEm: number;
-  /** Asks about one that is there and counts. */
-  perguntar: () => Promise<Pergunta | undefined>;
-};
-
-/** The records of which the member has been told, for `semResposta`: two requests may look alike. */
-const contados = new Set<string>();
-
 /** The writes into each book go out one by one: what became of the last one is told before the next. */
 const filas = new Map<string, Promise<unknown>>();
 
 const livroDe = <T extends Registro>({ scope, autoria }: Criacao<T, unknown>) =>
   autoria?.livro && hashKey([scope.baseUrl, scope.userId, autoria.livro.id]);
 
-function ficouSemResposta<T extends Registro>(ida: Ida, criacao: Criacao<T, unknown>) {
+/** What went into a book and was never answered: its form may have been closed since. */
+const semResposta = new Map<Ida, SemResposta>();
+
+type SemResposta = {
+  livro: string;
+  enviadaEm: number;
+  /** Asks about the record that it has made, if it is there and counts. */
+  perguntar: () => Promise<Pergunta | undefined>;
+};
+
+/** The records in books of which the member has been told: another request may have said the same. */
+const contados = new Set<string>();
+
+function ficouSemResposta<T extends Registro>(
+  ida: Ida,
+  { idas }: Procura,
+  criacao: Criacao<T, unknown>,
+) {
   const { autoria, listar, igual } = criacao;
   const livro = livroDe(criacao);
   if (!autoria?.livro || !livro) return;
-  const {
-    de,
-    eu,
-    livro: { perguntar: perguntarPor },
-  } = autoria;
-  const idas = [...(semResposta.get(ida.chave)?.idas ?? []), ida];
+  const { de, eu, livro: doLivro } = autoria;
   const perguntar = async () => {
     for (const registro of await listar(false)) {
       const { id } = registro;
-      if (contados.has(id) || idas[0]?.antes.has(id) || !igual(registro)) continue;
+      if (contados.has(id) || ida.antes.has(id) || !igual(registro)) continue;
       const { quem } = await de(registro);
       const meuNome = quem && (await eu());
       if (meuNome && meuNome !== quem) continue;
-      const { texto, confirmar } = await perguntarPor(registro);
+      const { texto, confirmar } = await doLivro.perguntar(registro);
       return new Pergunta(texto, confirmar, () => {
         contados.add(id);
+        if (semResposta.delete(ida)) idas.splice(idas.indexOf(ida), 1);
         saber(idas, registro);
-        idas.pop();
-        if (idas.length === 0) semResposta.delete(ida.chave);
       });
     }
     return undefined;
   };
-  semResposta.set(ida.chave, { livro, idas, enviadaEm: Date.now(), perguntar });
+  semResposta.set(ida, { livro, enviadaEm: Date.now(), perguntar });
 }
 
 /** Before anything goes into a book: what closed forms have left there without anybody being told. */
@@ -215,22 +211,20 @@ async function perguntarPelosEsquecidos<T extends Registro>(
   criacao: Criacao<T, unknown>,
 ) {
   const livro = livroDe(criacao);
-  const atual = chaveDe(criacao);
-  const doFormulario = (chave: string) =>
-    idas.some(
-      (ida) =>
-        ida.chave === chave &&
-        (chave === atual || criacao.formulario?.envios.lugares.has(ida) === true),
-    );
-  for (const [chave, esquecida] of semResposta) {
-    if (esquecida.livro !== livro || doFormulario(chave)) continue;
+  const chave = chaveDe(criacao);
+  const lugares = criacao.formulario?.envios.lugares;
+  const olhadas = new Set<string>();
+  for (const [ida, esquecida] of semResposta) {
+    const minha = idas.includes(ida) && (ida.chave === chave || lugares?.has(ida));
+    if (esquecida.livro !== livro || minha || olhadas.has(ida.chave)) continue;
+    olhadas.add(ida.chave);
     const antiga = Date.now() - esquecida.enviadaEm > MESMO_PEDIDO_MS;
     const pergunta = await esquecida.perguntar().catch((erro) => {
-      // A person who has left the ministry has no list any more.
+      // Whoever has left the ministry has no list any more.
       if (isPassing(erro) && !antiga) throw erro;
     });
     if (pergunta) throw pergunta;
-    if (antiga) semResposta.delete(chave);
+    if (antiga) semResposta.delete(ida);
   }
 }
 
@@ -284,7 +278,7 @@ async function naVez<T extends Registro, Resultado>(
 
 function esquecer<T extends Registro>(procura: Procura, { formulario }: Criacao<T, unknown>) {
   for (const [chave, aberta] of abertas) if (aberta === procura) abertas.delete(chave);
-  for (const { chave } of procura.idas) semResposta.delete(chave);
+  for (const ida of procura.idas) semResposta.delete(ida);
   if (formulario?.envios.procura === procura) formulario.envios.procura = undefined;
 }
 
@@ -341,7 +335,7 @@ async function tentar<T extends Registro, Criado>(
     // Sent again by the browser itself, it may have been refused because it was there already.
     const achado = emDuvida || formulario?.anular ? await olhar() : undefined;
     if (achado) return resolvido(achado);
-    if (emDuvida) ficouSemResposta(ida, criacao);
+    if (emDuvida) ficouSemResposta(ida, procura, criacao);
     else idas.splice(idas.indexOf(ida), 1);
     throw erro;
   }
