@@ -18,7 +18,7 @@ function sorteDe(semente: number): Sorte {
     estado = (estado + 0x6d2b79f5) | 0;
     let t = Math.imul(estado ^ (estado >>> 15), 1 | estado);
     t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return (((t ^ (t >>> 14)) >>> 0) % 1_000_003) % ate;
+    return ((t ^ (t >>> 14)) >>> 0) % ate;
   };
   return { numero, um: (de) => de[numero(de.length)] ?? de[0] };
 }
