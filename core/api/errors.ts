@@ -112,6 +112,13 @@ export function isAmbiguousWriteError(error: unknown, isActive = () => true): bo
   return isAbortError(error) || (ehRegistro(error) && error.name === 'SyntaxError');
 }
 
+/**
+ * Has the church itself answered? What it hasn't done by then will never arrive. Whoever stands before it
+ * answers in its place when it takes too long, and then it may still be at work.
+ */
+export const isAnswered = (error: unknown): boolean =>
+  error instanceof ApiError && error.status > 0 && ![408, 502, 504].includes(error.status);
+
 export function abortError(): Error {
   const error = new Error('A solicitação foi cancelada.');
   error.name = 'AbortError';

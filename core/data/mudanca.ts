@@ -1,11 +1,7 @@
+import { isAnswered } from '@/core/api/errors';
 import { dando, type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { type Mudancas, mesmo, mesmosItens } from '@/core/domain/juntar-mudancas';
-import {
-  prepararEnvio,
-  semAsMinhas,
-  type Tentativa,
-  type Tentativas,
-} from '@/core/domain/tentativas';
+import { montarEnvio, type Tentativa, type Tentativas } from '@/core/domain/tentativas';
 
 /*
  * How everything is written that several people may change. A subsystem says of a thing how it is read,
@@ -39,9 +35,25 @@ export type Coisa<T> = {
   devolver?: (antes: T) => Volta | undefined;
   /** What I must know of the others' change before I make mine, if anything. */
   avisar?: (mudancas: Mudancas<T>) => Aviso | undefined;
+  /** What must not go without my word, whoever has written it; asked before something is taken back, too. */
+  confirmar?: (troca: Troca<T>) => Aviso | undefined;
 };
 
-type Aviso = {
+/** What is about to take the place of what stands at the church. */
+export type Troca<T> = {
+  /** What I know of: the form as it opened, or what I am taking back. */
+  visto: T;
+  tem: T;
+  fica: T;
+  /**
+   * I have sent something before, and got no answer. What stands there in the same words may be mine, or
+   * somebody else's: nothing tells them apart.
+   */
+  emDuvida: boolean;
+  desfaz: boolean;
+};
+
+export type Aviso = {
   texto: string;
   confirmar: string;
   /**
@@ -93,25 +105,44 @@ export function mudanca<T>(
   minha: T,
   { cedendo = false }: ModoDeMudar = {},
 ): Escrita<Feita<T>> {
-  const { ler, conhecida, gravar, juntar, igual = mesmo, definitiva, devolver, avisar } = coisa;
+  const { ler, conhecida, gravar, juntar, igual = mesmo, definitiva, devolver } = coisa;
+  const { avisar, confirmar } = coisa;
   const { antes, tentativas } = edicao;
   let sabido: string | undefined;
 
-  const chegou = ({ enviada, havia }: Tentativa<T>, agora: T) =>
-    igual(juntar({ antes: havia, deles: agora, minha: enviada }), agora);
-  const feita = ({ enviada, semMim }: Tentativa<T>): Feita<T> => ({
+  /** A refused try of which nothing stands there is none; one without an answer may still arrive. */
+  const largarRecusadas = (agora: T) => {
+    const ficam = tentativas.filter(
+      ({ recusada, enviada, havia }) =>
+        !recusada || !igual(juntar({ antes: enviada, deles: havia, minha: agora }), agora),
+    );
+    tentativas.splice(0, tentativas.length, ...ficam);
+  };
+  /** Whether a try has arrived. */
+  const achar = async ({ enviada, havia }: Tentativa<T>) => {
+    const agora = await ler();
+    const chegou = igual(juntar({ antes: havia, deles: agora, minha: enviada }), agora);
+    if (!chegou) largarRecusadas(agora);
+    return chegou;
+  };
+  const feita = ({ enviada, semMim }: Tentativa<T>, emDuvida: boolean): Feita<T> => ({
     antes: semMim,
     agora: enviada,
     volta:
       definitiva || igual(enviada, semMim)
         ? undefined
-        : (devolver?.(semMim) ?? voltaDe(coisa, enviada, semMim)),
+        : (devolver?.(semMim) ?? voltaDe(coisa, enviada, semMim, emDuvida)),
   });
 
   return {
     gravar: async () => {
       const deles = (tentativas.length > 0 ? undefined : conhecida?.()) ?? (await ler());
-      const aviso = avisar?.({ antes, deles: semAsMinhas(deles, tentativas, juntar), minha });
+      largarRecusadas(deles);
+      const emDuvida = tentativas.length > 0;
+      const envio = montarEnvio({ antes, deles, minha }, tentativas, juntar, cedendo);
+      const { enviada, semMim } = envio;
+      const troca = { visto: antes, tem: deles, fica: enviada, emDuvida, desfaz: false };
+      const aviso = avisar?.({ antes, deles: semMim, minha }) ?? confirmar?.(troca);
       const { perguntado } = edicao;
       const reescrito = aviso?.escrito?.every(
         (texto, indice) => !mesmo(texto, perguntado?.escrito?.[indice]),
@@ -123,28 +154,33 @@ export function mudanca<T>(
           sabido = aviso.texto;
         });
       }
-      const envio = prepararEnvio({ antes, deles, minha }, tentativas, juntar, cedendo);
-      if (igual(envio.enviada, deles)) return feita(envio);
-      await gravarConferindo(
-        () => gravar(envio.enviada, deles),
-        async () => chegou(envio, await ler()),
-      );
-      return feita(envio);
+      // Told of what stands there, I take that for the others', and the way back leads there.
+      if (aviso) envio.semMim = deles;
+      tentativas.unshift(envio);
+      if (igual(enviada, deles)) return feita(envio, emDuvida);
+      const enviar = () =>
+        gravar(enviada, deles).catch((erro) => {
+          envio.recusada = isAnswered(erro);
+          throw erro;
+        });
+      await gravarConferindo(enviar, () => achar(envio));
+      return feita(envio, emDuvida);
     },
     procurar: async () => {
       const [ultima] = tentativas;
       if (!ultima || !mesmo(ultima.minha, minha)) return undefined;
-      return chegou(ultima, await ler()) ? feita(ultima) : undefined;
+      return (await achar(ultima)) ? feita(ultima, true) : undefined;
     },
   };
 }
 
 /**
  * The way back from what was written to what stood before it: a change like any other, but for giving way to
- * whoever has changed the same since.
+ * whoever has changed the same since. `emDuvida`: nobody knows who has written it.
  */
-export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T): Volta {
-  const { ler, conhecida, gravar, juntar, igual = mesmo } = coisa;
+export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T, emDuvida = false): Volta {
+  const { ler, conhecida, gravar, juntar, igual = mesmo, confirmar } = coisa;
+  let sabido: string | undefined;
   // What two people put in the same place of a list may stand there in either order.
   const soOrdem = mesmosItens(de, para);
   const aPartirDe = (agora: T) => {
@@ -158,6 +194,13 @@ export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T): Volta {
       const agora = conhecida?.() ?? (await ler());
       const { fica, falta, texto } = aPartirDe(agora);
       if (falta) {
+        const troca = { visto: de, tem: agora, fica, emDuvida, desfaz: true };
+        const aviso = confirmar?.(troca);
+        if (aviso && aviso.texto !== sabido) {
+          throw new Pergunta(aviso.texto, aviso.confirmar, () => {
+            sabido = aviso.texto;
+          });
+        }
         await gravarConferindo(
           () => gravar(fica, agora),
           async () => !aPartirDe(await ler()).falta,

@@ -9,6 +9,8 @@ export type Tentativa<L> = {
   semMim: L;
   /** What the church held when it went out: by that it is known whether it has arrived. */
   havia: L;
+  /** The church has said that it failed: what of it doesn't stand there by then never will. */
+  recusada?: boolean;
 };
 
 /** What an editor has sent, the last try first. Of none of them it must be known whether it arrived. */
@@ -31,7 +33,7 @@ export const semAsMinhas = <L>(
  * that has arrived without a reply, whole or by half, is no other leader's work: what the editor has taken
  * back since goes, and the undo takes back all. `cedendo`: where others have changed the same, theirs stands.
  */
-export function prepararEnvio<L>(
+export function montarEnvio<L>(
   { antes, deles, minha }: Mudancas<L>,
   tentativas: Tentativas<L>,
   juntar: (mudancas: Mudancas<L>) => L,
@@ -41,7 +43,16 @@ export function prepararEnvio<L>(
   const enviada = cedendo
     ? juntar({ antes, deles: minha, minha: semMim })
     : juntar({ antes, deles: semMim, minha });
-  const envio = { minha, enviada, semMim, havia: deles };
+  return { minha, enviada, semMim, havia: deles };
+}
+
+/** The same, for what goes out at once. */
+export function prepararEnvio<L>(
+  mudancas: Mudancas<L>,
+  tentativas: Tentativas<L>,
+  juntar: (mudancas: Mudancas<L>) => L,
+): Tentativa<L> {
+  const envio = montarEnvio(mudancas, tentativas, juntar);
   tentativas.unshift(envio);
   return envio;
 }

@@ -11,13 +11,14 @@ import { type DataCache, refreshMemberQueries } from '@/core/data/data-cache';
 import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
-import { type Coisa, type Edicao, mudanca, novaEdicao } from '@/core/data/mudanca';
-import { juntarCampos, type Mudancas } from '@/core/domain/juntar-mudancas';
+import { type Coisa, type Edicao, mudanca, novaEdicao, type Troca } from '@/core/data/mudanca';
+import { juntarCampos } from '@/core/domain/juntar-mudancas';
 import {
   camposDeCuidado,
   type FichaFilho,
   fichaFilho,
 } from '@/features/home/perfil/ficha-do-filho';
+import { contem } from '@/features/kids/gestao/criancas/regras';
 import type { MemberResources } from '@/session/member-watcher';
 
 const doFilho = ({ id }: FilhoDaFamilia) => `/api/me/filhos/${segmento(id)}`;
@@ -61,22 +62,32 @@ const dizOMesmo = (um: Editavel, outro: Editavel): boolean =>
   um.autoriza_imagem === outro.autoriza_imagem &&
   ESCRITOS.every(({ campo }) => mesmoTexto(um[campo], outro[campo]));
 
-/** What somebody else has written meanwhile into the very fields that this parent has changed. */
-function perguntarPelosOutros({ antes, deles, minha }: Mudancas<FilhoDaFamilia>) {
-  const outros = ESCRITOS.filter(
-    ({ campo }) =>
-      !mesmoTexto(minha[campo], antes[campo]) &&
-      ![antes, minha].some((ficha) => mesmoTexto(deles[campo], ficha[campo])),
+/**
+ * What stands there, and would go without this parent having seen it: what somebody else has written meanwhile
+ * into the same fields. After a lost answer nobody knows whose the same words are, so that notes on the child's
+ * care and a withdrawn consent are asked about all the same.
+ */
+function perguntarPelosOutros({ visto, tem, fica, emDuvida }: Troca<FilhoDaFamilia>) {
+  const outros = ESCRITOS.filter(({ campo }) =>
+    emDuvida && campo !== 'apelido'
+      ? !contem(fica[campo], tem[campo])
+      : ![visto, fica].some((ficha) => mesmoTexto(tem[campo], ficha[campo])),
   );
-  if (outros.length === 0) return undefined;
+  const devolveImagem = fica.autoriza_imagem && !tem.autoriza_imagem;
+  const semImagem = devolveImagem && (visto.autoriza_imagem || emDuvida);
+  if (outros.length === 0 && !semImagem) return undefined;
   const agora = outros.map(({ campo, rotulo }) => {
-    const escrito = deles[campo].trim();
+    const escrito = tem[campo].trim();
     return `${rotulo}: ${escrito ? `“${escrito}”` : 'em branco'}.`;
   });
+  if (semImagem) agora.push('Fotos e vídeos: não autorizados.');
+  const porque = emDuvida
+    ? `O envio anterior ficou sem resposta. Na ficha de ${tem.nome} está agora:`
+    : 'A ficha mudou enquanto você escrevia.';
   return {
-    texto: `A ficha mudou enquanto você escrevia. ${agora.join(' ')}`,
+    texto: `${porque} ${agora.join(' ')}`,
     confirmar: 'Salvar o que escrevi',
-    escrito: outros.map(({ campo }) => minha[campo]),
+    escrito: semImagem ? undefined : outros.map(({ campo }) => fica[campo]),
   };
 }
 
@@ -96,7 +107,7 @@ export function edicaoDoFilho(
     gravar: (fica) => api.patchPath(doFilho(fica), { ...editavel(fica), revisao: fica.revisao }),
     juntar: juntarCampos,
     igual: dizOMesmo,
-    avisar: perguntarPelosOutros,
+    confirmar: perguntarPelosOutros,
     definitiva: true,
   };
   return mudanca(naIgreja, edicao, { ...edicao.antes, ...editavel(ficha) });

@@ -1,6 +1,6 @@
 import { churchAgendaOptions } from '@/core/data/agenda';
 import { novosEnvios } from '@/core/data/criar-conferindo';
-import { Pergunta } from '@/core/data/escrita';
+import { type Escrita, Pergunta } from '@/core/data/escrita';
 import { novaEdicao } from '@/core/data/mudanca';
 import { cadastroDaCrianca, edicaoDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
@@ -58,6 +58,17 @@ async function fichaDoMiguel(doServidor: object = {}) {
         .getQueryData<Crianca[]>(gestaoKidsKeys.criancas(scope, ministerioId))
         ?.find((uma) => uma.id === id),
   };
+}
+
+/** Presses on after each question. */
+async function comResposta<T>(escrita: Escrita<T> | undefined): Promise<T | undefined> {
+  try {
+    return await escrita?.gravar();
+  } catch (falha) {
+    if (!(falha instanceof Pergunta)) throw falha;
+    falha.seguir();
+    return comResposta(escrita);
+  }
 }
 
 const listasLidas = () =>
@@ -143,7 +154,9 @@ test('allergies that a parent and the team write at once all stand there, after 
   // Pressed again, as after a lost reply, it says nothing twice.
   await gravar({ alergias: 'ovo, amendoim' });
   expect(alergias()).toEqual(['amendoim', 'camarão', 'ovo']);
-  await volta?.gravar();
+  // A parent may have written the same words since: a note on a child's health never goes unasked.
+  await expect(volta?.gravar()).rejects.toThrow('“amendoim” sai da ficha');
+  await comResposta(volta);
   expect(alergias()).toEqual(['camarão', 'ovo']);
 });
 
@@ -181,9 +194,55 @@ test('taking back a change of the record gives nobody a right that somebody else
     pessoasAutorizadas: undefined,
     alergias: 'leite',
   });
-  await volta?.gravar();
+  await comResposta(volta);
   expect(naIgreja()).toMatchObject({ ...NINGUEM, alergias: null });
 });
+
+test('what a parent has written since the record opened survives a save of the same fields, and its undo', async () => {
+  const { mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel({ autoriza_imagem: true });
+  const dosPais = {
+    apelido: 'Miguelito',
+    observacoes: 'O tio Rui não pode mais buscar o Miguel.',
+    autoriza_imagem: false,
+  };
+  mudarNaIgreja(dosPais);
+  const { volta } = await gravar({
+    apelido: 'Mig',
+    observacoes: 'Gosta de desenhar.',
+    autorizaImagem: false,
+  });
+  expect(naIgreja()?.observacoes?.split('\n').sort()).toEqual([
+    'Gosta de desenhar.',
+    dosPais.observacoes,
+  ]);
+  await volta?.gravar();
+  expect(naIgreja()).toMatchObject(dosPais);
+});
+
+/** Both leave the church as it was; only the first one says so. */
+test.each([
+  ['refused', 503],
+  ['lost', 408],
+])(
+  'what a colleague and a parent have said in the same words as a save that was %s goes only after a question',
+  async (_caso, status) => {
+    const { antes, mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel({
+      ...PODE('Tio Rui'),
+      autoriza_imagem: true,
+    });
+    igreja.disturb('PATCH /api/criancas/*', { kind: 'refused', status }, { times: 1 });
+    const minha = { autorizaTerceiros: false, pessoasAutorizadas: undefined };
+    const primeira = gravar({ ...minha, autorizaImagem: false, alergias: 'ovo' });
+    await expect(primeira).rejects.toThrow();
+    const deles = { ...NINGUEM, autoriza_imagem: false, alergias: 'ovo' };
+    mudarNaIgreja(deles);
+
+    // Put back in the same form, with something else to save.
+    const escrita = gravar({ ...antes, observacoes: 'Dorme cedo.' });
+    await escrita.catch((falha: unknown) => expect(falha).toBeInstanceOf(Pergunta));
+    expect(naIgreja()).toMatchObject(deles);
+  },
+);
 
 test('a photo that the church keeps under an address of its own is known again, and can be taken back', async () => {
   const { antes, gravar, naIgreja } = await fichaDoMiguel();
@@ -243,6 +302,26 @@ test('who is unlinked by mistake comes back with the rights that he or she had b
   const permitir = permissaoDeEditar(resources, 'crianca-davizinho', agora, false);
   await expect(permitir.gravar()).rejects.toMatchObject({ status: 404 });
   expect((await ler()).map(({ pessoaId }) => pessoaId)).not.toContain(naTela.pessoaId);
+});
+
+test('a guardian whom a colleague has unlinked while one’s own try was lost comes back only after a question', async () => {
+  const resources = await equipe();
+  const ler = () => lerResponsaveis(resources.api, 'crianca-davizinho');
+  const naTela = (await ler()).find(({ podeRetirar }) => podeRetirar);
+  const { responsaveis } = igreja.church;
+  const guarda = responsaveis
+    .rows()
+    .find((um) => um.crianca_id === 'crianca-davizinho' && um.pessoa_id === naTela?.pessoaId);
+  if (!naTela || !guarda) throw new Error('Nobody may take the child out');
+  const desligar = () => desligamento(resources, 'crianca-davizinho', naTela).gravar();
+  igreja.disturb('DELETE /api/cri*', { kind: 'refused', status: 408 }, { times: 1 });
+  await expect(desligar()).rejects.toThrow();
+  responsaveis.delete(guarda.id);
+  const { volta } = await desligar();
+  await expect(volta?.gravar()).rejects.toThrow(`pode ter desvinculado ${naTela.nome}`);
+  expect(await ler()).not.toContainEqual(naTela);
+  await comResposta(volta);
+  expect(await ler()).toContainEqual(naTela);
 });
 
 test('rooms open one after the other, and one that fails keeps no other from opening', async () => {

@@ -8,7 +8,7 @@ import { mesmo } from '@/core/domain/juntar-mudancas';
 import {
   dependeDeAgora,
   juntarFichas,
-  perguntarQuemBusca,
+  perguntarPelosCuidados,
 } from '@/features/kids/gestao/criancas/regras';
 import {
   alterarCrianca,
@@ -84,7 +84,7 @@ export const cadastroDaCrianca = (
 
 /**
  * Changes one child's record, from how it was as the form opened. The list is read before that only where
- * an old one would do harm: for the child's health, whom to call and who may fetch it.
+ * an old one would do harm: for what parents write too, whom to call and who may fetch the child.
  */
 export function edicaoDaFicha(resources: MemberResources, ministerioId: string, aoAbrir: Crianca) {
   const { id, nome } = aoAbrir;
@@ -117,7 +117,7 @@ export function edicaoDaFicha(resources: MemberResources, ministerioId: string, 
       comoEnviei(guardar(await alterarCrianca(resources.api, id, mudados)));
     },
     juntar: juntarFichas,
-    avisar: (mudancas) => perguntarQuemBusca(nome, mudancas),
+    confirmar: (troca) => perguntarPelosCuidados(nome, troca),
   };
   return (escrita: Crianca): Escrita<Feita<Crianca>> => {
     const minha = semBrancos(escrita);

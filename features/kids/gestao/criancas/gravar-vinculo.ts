@@ -35,7 +35,7 @@ const edicaoNaFamilia = (
 const vinculoDe = (resources: MemberResources, criancaId: string, pessoaId: string) => {
   const { api } = resources;
   const ler = () => lerVinculo(resources, criancaId, pessoaId);
-  return existencia<VinculoDoResponsavel>({
+  const vinculo = existencia<VinculoDoResponsavel>({
     ler,
     apagar: () => desvincularResponsavel(api, criancaId, pessoaId),
     trazer: async ({ nome, parentesco, podeRetirar, podeEditar }) => {
@@ -51,8 +51,18 @@ const vinculoDe = (resources: MemberResources, criancaId: string, pessoaId: stri
         throw new ApiError(422, `${nome} voltou, mas ainda não edita a ficha em Família.`);
       });
     },
-    conteudo: (vinculo) => [vinculo.parentesco, vinculo.podeRetirar, vinculo.podeEditar],
+    conteudo: ({ parentesco, podeRetirar, podeEditar }) => [parentesco, podeRetirar, podeEditar],
   });
+  return {
+    ...vinculo,
+    confirmar: ({ fica, emDuvida, desfaz }) =>
+      desfaz && emDuvida && fica?.podeRetirar
+        ? {
+            texto: `Outra pessoa da equipe também pode ter desvinculado ${fica.nome}. Com o vínculo de volta, ${fica.nome} pode retirar a criança.`,
+            confirmar: 'Vincular de novo',
+          }
+        : undefined,
+  } satisfies Coisa<VinculoDoResponsavel | undefined>;
 };
 
 /** Makes somebody a guardian who may take the child out. Whoever is one already keeps the rights that stand. */

@@ -1,3 +1,4 @@
+import type { Aviso, Troca } from '@/core/data/mudanca';
 import { contagem } from '@/core/domain/contagem';
 import { idadeEmAnos } from '@/core/domain/datas';
 import {
@@ -158,23 +159,35 @@ export function fichaDoFormulario(
 }
 
 /** Whom the record allows to fetch the child besides the guardians; nothing for nobody. */
-const quemMaisBusca = ({ autorizaTerceiros, pessoasAutorizadas }: Crianca) =>
+const quemMaisBusca = ({ autorizaTerceiros, pessoasAutorizadas }: Cuidados) =>
   autorizaTerceiros ? (pessoasAutorizadas ?? '—') : undefined;
 
-const cuidados = (crianca: Crianca) => [
-  crianca.alergias,
-  crianca.observacoesSaude,
-  crianca.responsaveis,
-  quemMaisBusca(crianca),
-];
+/** What parents write too, and what decides at the door. */
+const DE_OUTROS_TAMBEM = [
+  'apelido',
+  'foto',
+  'responsaveis',
+  'alergias',
+  'observacoesSaude',
+  'observacoes',
+  'autorizaImagem',
+  'autorizaTerceiros',
+  'pessoasAutorizadas',
+] as const;
 
 /** Whether a change touches what must not be joined to an old record. */
 export const dependeDeAgora = (antes: Crianca, minha: Crianca): boolean =>
-  !mesmo(cuidados(antes), cuidados(minha));
+  DE_OUTROS_TAMBEM.some((campo) => !mesmo(antes[campo], minha[campo]));
 
 /** Of a part of what was changed. */
 const emParte = <T, P>({ antes, deles, minha }: Mudancas<T>, parte: (inteiro: T) => P): P =>
   minhaOuDeles({ antes: parte(antes), deles: parte(deles), minha: parte(minha) });
+
+const ENTRE_ALERGIAS = /[,;\n]+/;
+const ENTRE_LINHAS = /\n+/;
+
+const separar = (texto = '', entre: RegExp) =>
+  texto.split(entre).flatMap((nota) => nota.trim() || []);
 
 /** Two people's remarks, each said once: better said twice than an allergy lost. */
 const juntarNotas =
@@ -183,7 +196,7 @@ const juntarNotas =
     const { antes, deles, minha } = mudancas;
     // Left alone by one of the two, it stays as the other has written it.
     if (antes === deles || antes === minha) return minhaOuDeles(mudancas);
-    const notas = (texto = '') => texto.split(entre).flatMap((nota) => nota.trim() || []);
+    const notas = (texto?: string) => separar(texto, entre);
     const juntas = juntarListas(
       { antes: notas(antes), deles: notas(deles), minha: notas(minha) },
       { id: semAcento },
@@ -194,8 +207,9 @@ const juntarNotas =
 /** What two people have written into one record at once. */
 export const juntarFichas = (mudancas: Mudancas<Crianca>): Crianca => ({
   ...juntarCampos(mudancas, {
-    alergias: juntarNotas(/[,;\n]+/, ', '),
-    observacoesSaude: juntarNotas(/\n+/, '\n'),
+    alergias: juntarNotas(ENTRE_ALERGIAS, ', '),
+    observacoesSaude: juntarNotas(ENTRE_LINHAS, '\n'),
+    observacoes: juntarNotas(ENTRE_LINHAS, '\n'),
     responsaveis: (contatos) => [
       ...emParte(contatos, (lista) => lista.slice(0, 1)),
       ...emParte(contatos, (lista) => lista.slice(1)),
@@ -208,17 +222,64 @@ export const juntarFichas = (mudancas: Mudancas<Crianca>): Crianca => ({
   })),
 });
 
-/** Before a change writes over what somebody else has said of who may fetch the child. */
-export function perguntarQuemBusca(nome: string, { antes, deles, minha }: Mudancas<Crianca>) {
-  const [aoAbrir, agora, escrito] = [antes, deles, minha].map(quemMaisBusca);
-  if (agora === aoAbrir || escrito === aoAbrir || escrito === agora) return undefined;
-  const quem = (texto: string | undefined) =>
-    texto ? `os responsáveis e ${texto}` : 'só os responsáveis';
+/** What may do harm to a child if it goes, or comes back, and nobody has been asked. */
+export type Cuidados = Pick<Crianca, 'alergias' | 'observacoesSaude' | 'autorizaImagem'> &
+  Partial<Pick<Crianca, 'autorizaTerceiros' | 'pessoasAutorizadas'>>;
+
+const comoPalavras = (texto = '') =>
+  ` ${semAcento(texto)
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim()} `;
+
+/** Whether a text still says all that a note did, perhaps with more around it. */
+export const contem = (texto: string | undefined, nota = ''): boolean =>
+  !nota.trim() || comoPalavras(texto).includes(comoPalavras(nota));
+
+/**
+ * Before a record is written where somebody may have said something else meanwhile: who may fetch the child,
+ * whether it may be photographed, and the notes on its health. A right that was withdrawn comes back, and a
+ * note goes, only once the person has been told.
+ */
+export function perguntarPelosCuidados(
+  nome: string,
+  { visto, tem, fica, emDuvida, desfaz }: Troca<Cuidados>,
+): Aviso | undefined {
+  const incerto = emDuvida || desfaz;
+  const depois = desfaz ? 'Depois de desfazer' : 'Com o que você escreveu';
+  /** Of a right. It may always be withdrawn again by who has seen it. */
+  const surpreende = <T>(ver: (cuidados: Cuidados) => T) =>
+    ver(fica) !== ver(tem) && (ver(tem) !== ver(visto) || (incerto && Boolean(ver(fica))));
+  const quem = (cuidados: Cuidados) => {
+    const mais = quemMaisBusca(cuidados);
+    return mais ? `os responsáveis e ${mais}` : 'só os responsáveis';
+  };
+  const somem = (campo: 'alergias' | 'observacoesSaude', rotulo: string, entre: RegExp) => {
+    const notas = separar(tem[campo], entre).filter(
+      (nota) => !contem(fica[campo], nota) && (incerto || !contem(visto[campo], nota)),
+    );
+    return notas.length > 0 && `${rotulo}: “${notas.join(', ')}” sai da ficha de ${nome}.`;
+  };
+  const mudam = [
+    surpreende(quemMaisBusca) &&
+      `Quem pode buscar ${nome}? Agora podem: ${quem(tem)}. ${depois}: ${quem(fica)}.`,
+    surpreende(({ autorizaImagem }) => autorizaImagem) &&
+      `Fotos e vídeos de ${nome}? Agora: ${uso(tem)}. ${depois}: ${uso(fica)}.`,
+    somem('alergias', 'Alergias', ENTRE_ALERGIAS),
+    somem('observacoesSaude', 'Saúde', ENTRE_LINHAS),
+  ].filter((mudanca) => mudanca !== false);
+  if (mudam.length === 0) return undefined;
+  const porque = desfaz
+    ? 'Confira antes de desfazer.'
+    : emDuvida
+      ? 'O envio anterior ficou sem resposta. Confira antes de salvar.'
+      : 'A ficha mudou enquanto estava aberta.';
   return {
-    texto: `Enquanto a ficha estava aberta, mudou quem pode buscar ${nome}. Agora podem: ${quem(agora)}. Com o que você escreveu: ${quem(escrito)}.`,
-    confirmar: 'Salvar o que escrevi',
+    texto: [porque, ...mudam].join(' '),
+    confirmar: desfaz ? 'Desfazer assim mesmo' : 'Salvar o que escrevi',
   };
 }
+
+const uso = ({ autorizaImagem }: Cuidados) => (autorizaImagem ? 'autorizados' : 'não autorizados');
 
 /** Somebody may have written two numbers into the field: a number ends with its last four digits. */
 const UM_NUMERO = /\+?[\d\s().-]*?\d{4,5}[\s.-]?\d{4}(?!\d)/;
