@@ -108,14 +108,24 @@ test('a child’s record hears who may no longer fetch it, and out of the pocket
   relogio,
 }) => {
   const { criancas: fichas, responsaveis } = igreja.church;
-  fichas.change('crianca-theo', { autoriza_terceiros: true, pessoas_autorizadas: 'Tio Rui' });
+  fichas.change('crianca-theo', {
+    autoriza_terceiros: true,
+    pessoas_autorizadas: 'Vera e Tio Rui',
+  });
   await abrir(page, 'kezia', gestao('kids-crianca', '&crianca=crianca-theo'));
-  await expect(page.getByText(/Tio Rui$/)).toBeVisible();
+  await expect(page.getByText(/Vera e Tio Rui$/)).toBeVisible();
   await expect(page.getByText(/Mãe · pode retirar$/)).toBeVisible();
   // It may also stand open at the door all morning.
   responsaveis.change('theo-davi', { pode_retirar: false });
+  fichas.change('crianca-theo', { pessoas_autorizadas: 'Tio Rui' });
   await relogio.avancar(20_000);
   await expect(page.getByText(/Pai · não retira$/)).toBeVisible();
+  await expect(page.getByText('Também podem buscar: Tio Rui')).toBeVisible();
+  // All photos come along, so it is read for that change, and for no other.
+  responsaveis.change('theo-davi', { parentesco: 'padrasto' });
+  await relogio.avancar(20_000);
+  await expect(page.getByText(/Padrasto · não retira$/)).toBeVisible();
+  expect(enviados(igreja, 'GET', /\/criancas$/)).toBe(2);
 
   fichas.change('crianca-theo', { autoriza_terceiros: false, alergias: 'penicilina' });
   for (const { id, crianca_id } of responsaveis.rows()) {

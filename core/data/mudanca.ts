@@ -70,6 +70,8 @@ export type Aviso = {
 export type Edicao<T> = {
   readonly antes: T;
   readonly tentativas: Tentativas<T>;
+  /** Something was sent before it, and nobody knows what became of that. */
+  readonly emDuvida?: boolean;
   /** The last question. */
   perguntado?: Aviso;
 };
@@ -138,7 +140,7 @@ export function mudanca<T>(
     gravar: async () => {
       const deles = (tentativas.length > 0 ? undefined : conhecida?.()) ?? (await ler());
       largarRecusadas(deles);
-      const emDuvida = tentativas.length > 0;
+      const emDuvida = edicao.emDuvida || tentativas.length > 0;
       const envio = montarEnvio({ antes, deles, minha }, tentativas, juntar, cedendo);
       const { enviada, semMim } = envio;
       const troca = { visto: antes, tem: deles, fica: enviada, emDuvida, desfaz: false };

@@ -149,7 +149,7 @@ export const cadastroDoFilho = (
   conhecidos: readonly FilhoDaFamilia[],
   nova: NovaCrianca,
 ): Escrita<Cadastro> => ({
-  gravar: () => cadastrar(resources, ficha, conhecidos, nova),
+  gravar: cadastrar(resources, ficha, conhecidos, nova),
   procurar: async () => {
     const { filhos } = await lerFamilia(resources.api);
     const chegou = filhos.some((filho) => ehAMesma(ficha)(filho) && dizOMesmo(filho, ficha));
@@ -164,14 +164,26 @@ const comoFoiEnviada = (enviada: FichaFilho, ficha: FichaFilho): Cadastro =>
     ? 'feito'
     : 'como antes';
 
-async function cadastrar(
+/**
+ * What a form has changed of a record that was found in place of the one it had sent: what stands there may be
+ * the other parent's, or have been corrected since. Only what it lacks of the form's is written, or asked about.
+ */
+function aoAchar(filho: FilhoDaFamilia, enviada: FichaFilho, ficha: FichaFilho): FilhoDaFamilia {
+  const antes = { ...filho, autoriza_imagem: enviada.autoriza_imagem };
+  for (const { campo } of ESCRITOS) {
+    if (mesmoTexto(filho[campo], enviada[campo])) continue;
+    antes[campo] = contem(filho[campo], ficha[campo]) ? ficha[campo] : '';
+  }
+  return antes;
+}
+
+function cadastrar(
   { api, scope }: MemberResources,
   ficha: FichaFilho,
   conhecidos: readonly FilhoDaFamilia[],
   nova: NovaCrianca,
-): Promise<Cadastro> {
+): () => Promise<Cadastro> {
   const filhos = async () => (await lerFamilia(api)).filhos;
-  if (!nova.enviada && (await filhos()).some(ehAMesma(ficha))) return 'ja estava';
   const nome = ficha.nome.trim();
   const criar = () =>
     criarConferindo<Enviada>({
@@ -188,14 +200,22 @@ async function cadastrar(
       igual: ({ filho }) => filho !== undefined && ehAMesma(ficha)(filho),
       formulario: { envios: nova.envios, corrigir: async (enviada) => enviada },
     }).gravar();
-  const daqui = nova.id && (await filhos()).find(({ id }) => id === nova.id);
-  const filho = daqui || (await criar()).filho;
-  nova.id = filho?.id;
-  // Found, so it came from an earlier try. What was typed since then must stand too.
-  if (filho?.pode_editar && !dizOMesmo(filho, ficha)) {
-    await edicaoDoFilho({ api }, novaEdicao(filho), ficha).gravar();
-  }
-  return comoFoiEnviada(nova.enviada ?? (filho ? fichaFilho(filho) : ficha), ficha);
+  let emenda: Escrita<unknown> | undefined;
+
+  return async () => {
+    if (!nova.enviada && (await filhos()).some(ehAMesma(ficha))) return 'ja estava';
+    const daqui = nova.id && (await filhos()).find(({ id }) => id === nova.id);
+    const filho = daqui || (await criar()).filho;
+    nova.id = filho?.id;
+    // Found, so it came from an earlier try, or from the other parent. What was typed must stand too.
+    if (filho && !dizOMesmo(filho, ficha)) {
+      if (!filho.pode_editar) return 'ja estava';
+      const antes = aoAchar(filho, nova.enviada ?? ficha, ficha);
+      emenda ??= edicaoDoFilho({ api }, { ...novaEdicao(antes), emDuvida: true }, ficha);
+      await emenda.gravar();
+    }
+    return comoFoiEnviada(nova.enviada ?? (filho ? fichaFilho(filho) : ficha), ficha);
+  };
 }
 
 /** `foto` is a picture written out as text; null takes the child's photo away. */

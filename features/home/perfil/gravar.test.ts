@@ -1,3 +1,4 @@
+import { Pergunta } from '@/core/data/escrita';
 import { lerFamilia } from '@/core/data/familia';
 import { novaEdicao } from '@/core/data/mudanca';
 import { type FichaFilho, fichaFilho } from '@/features/home/perfil/ficha-do-filho';
@@ -143,6 +144,48 @@ test('a new child whose answer is lost stays one, whatever is corrected before t
   // Parents can't change the name: they are told, and nobody is added under the new one.
   await expect(salvar({ nome: 'Lia Souza', alergias: 'ovo' })).resolves.toBe('como antes');
   expect(doMeio()).toMatchObject([{ nome: 'Lia Suza', alergias: 'ovo' }]);
+});
+
+test('a new child whose answer is lost keeps what others have said of it since, unless the parent insists', async () => {
+  const formulario = novaCrianca();
+  const ficha = nova({ nome: 'Gil Souza', alergias: 'ovo', autoriza_imagem: true });
+  const salvar = async () => cadastroDoFilho(ana, ficha, await filhos(), formulario).gravar();
+  igreja.disturb('POST /api/me/filhos', { kind: 'half' }, { times: 1 });
+  const conhecidos = await filhos();
+  const semLinha = igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 });
+  igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
+  await expect(cadastroDoFilho(ana, ficha, conhecidos, formulario).gravar()).rejects.toThrow();
+  semLinha();
+  const [gil] = comNome('Gil Souza');
+  const mudar = (campos: object) => igreja.church.criancas.change(gil?.id ?? '', campos);
+
+  mudar({ alergias: 'ovo e leite', autoriza_imagem: false });
+  await salvar();
+  expect(comNome('Gil Souza')).toMatchObject([{ alergias: 'ovo e leite', autoriza_imagem: false }]);
+  mudar({ alergias: 'camarão' });
+  await expect(salvar()).rejects.toThrow('Alergias: “camarão”');
+  expect(comNome('Gil Souza')).toMatchObject([{ alergias: 'camarão' }]);
+});
+
+test('what the other parent has said in the same words as a lost save goes only after a question', async () => {
+  igreja.church.criancas.change('crianca-theo', { alergias: null, autoriza_imagem: true });
+  const visto = await fichaDoTheo();
+  const edicao = novaEdicao(visto);
+  const salvar = (mais: Partial<FichaFilho>) =>
+    edicaoDoFilho(ana, edicao, { ...fichaFilho(visto), ...mais });
+  const semResposta = { kind: 'refused', status: 408 } as const;
+  igreja.disturb('PATCH /api/me/filhos/*', semResposta, { times: 1 });
+  const doPai = { alergias: 'ovo', autoriza_imagem: false };
+  await expect(salvar(doPai).gravar()).rejects.toThrow();
+  igreja.church.criancas.change('crianca-theo', doPai);
+  const corrigida = salvar({ apelido: 'Teo' });
+  const pergunta: unknown = await corrigida.gravar().catch((falha: unknown) => falha);
+  if (!(pergunta instanceof Pergunta)) throw new Error('Nobody was asked.');
+  expect(pergunta.message).toContain('Alergias: “ovo”. Fotos e vídeos: não autorizados.');
+  expect(theo()).toMatchObject(doPai);
+  pergunta.seguir();
+  await corrigida.gravar();
+  expect(theo()).toMatchObject({ alergias: '', autoriza_imagem: true, apelido: 'Teo' });
 });
 
 test('a child whom the other parent has just added is not added again', async () => {

@@ -184,6 +184,7 @@ export const criancasKidsOptions: Opcoes<Crianca[]> = (api, scope, ministerioId)
   queryKey: gestaoKidsKeys.criancas(scope, ministerioId),
   queryFn: ({ signal }) => lerCriancas(api, signal),
   ...GOOD_FOR_A_MINUTE,
+  meta: { tabelas: ['criancas'] },
 });
 
 export const turmasKidsOptions: Opcoes<Turma[]> = (api, scope, ministerioId) => ({

@@ -2,7 +2,11 @@ import { churchAgendaOptions } from '@/core/data/agenda';
 import { novosEnvios } from '@/core/data/criar-conferindo';
 import { type Escrita, Pergunta } from '@/core/data/escrita';
 import { novaEdicao } from '@/core/data/mudanca';
-import { cadastroDaCrianca, edicaoDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
+import {
+  cadastroDaCrianca,
+  edicaoDaFicha,
+  novaFicha,
+} from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
   desligamento,
   ligacao,
@@ -12,7 +16,6 @@ import { fichaDoFormulario, formularioDaCrianca } from '@/features/kids/gestao/c
 import {
   criancasKidsOptions,
   gestaoKidsKeys,
-  lerCriancas,
   lerPresencaDaSala,
   lerResponsaveis,
   lerSalas,
@@ -74,7 +77,8 @@ async function comResposta<T>(escrita: Escrita<T> | undefined): Promise<T | unde
 const listasLidas = () =>
   igreja.requests.filter(({ method, path }) => method === 'GET' && path === '/api/criancas').length;
 
-test('a child whose registration got no answer stands there once', async () => {
+/** A new child's form, whose first press got no answer, nor could the list be read again. */
+async function cadastroSemResposta(chegou: boolean) {
   const resources = await equipe();
   const { api, cache, scope } = resources;
   const form = {
@@ -85,23 +89,75 @@ test('a child whose registration got no answer stands there once', async () => {
     responsavelTelefone: '11 97777-0000',
     alergias: 'ovo ',
   };
-  const conhecidas = await cache.query(criancasKidsOptions(api, scope, 'min-kids'));
-  const envios = novosEnvios<Crianca>(conhecidas);
+  const nova = novaFicha(await cache.query(criancasKidsOptions(api, scope, 'min-kids')));
   const cadastrar = (mudancas: object) => {
     const ficha = fichaDoFormulario({ ...form, ...mudancas });
-    return cadastroDaCrianca(resources, 'min-kids', ficha, envios).gravar();
+    return cadastroDaCrianca(resources, 'min-kids', ficha, nova);
   };
-
-  igreja.disturb('POST /api/criancas', LOST, { times: 1 });
+  const perdida = chegou ? LOST : ({ kind: 'refused', status: 408 } as const);
+  igreja.disturb('POST /api/criancas', perdida, { times: 1 });
   const ler = igreja.disturb('GET /api/criancas', { kind: 'refused', status: 503 });
-  await expect(cadastrar({})).rejects.toThrow();
+  await expect(cadastrar({}).gravar()).rejects.toThrow();
   ler();
+  const daqueleDia = () =>
+    igreja.church.criancas.rows().filter((uma) => uma.data_nascimento === '2022-05-01');
+  return { cadastrar, daqueleDia };
+}
+
+test('a child whose registration got no answer stands there once', async () => {
+  const { cadastrar, daqueleDia } = await cadastroSemResposta(true);
   // Corrected, and pressed again.
-  await cadastrar({ alergias: 'ovo e leite' });
-  const agora = await lerCriancas(api);
-  expect(agora.filter(({ nome }) => nome === 'Íris Prado')).toMatchObject([
-    { alergias: 'ovo e leite', ativo: true },
+  await cadastrar({ alergias: 'ovo e leite' }).gravar();
+  expect(daqueleDia()).toMatchObject([
+    { nome: 'Íris Prado', alergias: 'ovo e leite', ativo: true },
   ]);
+});
+
+test('a new child whose record a colleague corrects before the second press stands there once, as corrected', async () => {
+  const { cadastrar, daqueleDia } = await cadastroSemResposta(true);
+  const corrigida = {
+    alergias: 'ovo, camarão',
+    turma_id: 'turma-maternal',
+    autoriza_imagem: false,
+    responsaveis: [{ nome: 'Kézia', telefone: '11 97777-1111' }],
+  };
+  igreja.church.criancas.change(daqueleDia()[0]?.id ?? '', corrigida);
+  const escrita = cadastrar({ apelido: 'Iri', observacoes: 'Dorme cedo.' });
+  // The form still says that she may be photographed.
+  await expect(escrita.gravar()).rejects.toBeInstanceOf(Pergunta);
+  expect(daqueleDia()).toMatchObject([corrigida]);
+  await comResposta(escrita);
+  expect(daqueleDia()).toMatchObject([
+    { ...corrigida, autoriza_imagem: true, observacoes: 'Dorme cedo.' },
+  ]);
+});
+
+test('a child whom a parent registers while the team’s own try is lost is one, with both their allergies', async () => {
+  const { cadastrar, daqueleDia } = await cadastroSemResposta(false);
+  const { client } = await igreja.entrar('ana');
+  await client.post('/api/me/filhos', {
+    nome: 'Iris Prado',
+    data_nascimento: '2022-05-01',
+    sexo: 'F',
+    alergias: 'leite',
+    observacoes_saude: '',
+    observacoes: '',
+    autoriza_imagem: true,
+    autoriza_terceiros: false,
+    pessoas_autorizadas: null,
+  });
+  await cadastrar({}).gravar();
+  expect(daqueleDia()).toMatchObject([{ nome: 'Iris Prado', alergias: 'ovo, leite' }]);
+});
+
+test('a new child whose name or birth date was corrected is asked about', async () => {
+  const { cadastrar, daqueleDia } = await cadastroSemResposta(true);
+  igreja.church.criancas.change(daqueleDia()[0]?.id ?? '', { nome: 'Íris Prado Lima' });
+  const outra = cadastrar({});
+  await expect(outra.gravar()).rejects.toThrow('Íris Prado Lima');
+  expect(daqueleDia()).toHaveLength(1);
+  await comResposta(outra);
+  expect(daqueleDia()).toHaveLength(2);
 });
 
 test('an edit and its undo leave alone what somebody else has written meanwhile', async () => {

@@ -14,8 +14,21 @@ import { useLeitura } from '@/session/leitura';
 
 /** Call these inside `TelaDaGestao`: nobody else may ask for the children of the church. */
 
-export const useCriancasKids = (ministerioId: string) =>
-  useLeitura(({ api, scope }) => criancasKidsOptions(api, scope, ministerioId));
+/** For the screen in front: what it says of who may fetch a child must hold also while it stands open. */
+export function useCriancasKids(ministerioId: string) {
+  const subscribed = useIsFocused();
+  return useLeitura(({ api, scope }) => ({
+    ...criancasKidsOptions(api, scope, ministerioId),
+    subscribed,
+  }));
+}
+
+/** To count them. Each reading brings all their photos, so it follows no change. */
+export const useCriancasContadas = (ministerioId: string) =>
+  useLeitura(({ api, scope }) => {
+    const { meta: _, ...opcoes } = criancasKidsOptions(api, scope, ministerioId);
+    return opcoes;
+  });
 
 export const useTurmasKids = (ministerioId: string) =>
   useLeitura(({ api, scope }) => turmasKidsOptions(api, scope, ministerioId));

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { novosEnvios } from '@/core/data/criar-conferindo';
 import { contagem } from '@/core/domain/contagem';
 import { rotaDaGestao } from '@/core/rotas';
 import { escrever, useAcao } from '@/design/feedback/acao';
@@ -22,7 +21,11 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { type FichaAberta, FolhaDaCrianca } from '@/features/kids/gestao/criancas/FolhaDaCrianca';
-import { cadastroDaCrianca, relerAposRecusa } from '@/features/kids/gestao/criancas/gravar-ficha';
+import {
+  cadastroDaCrianca,
+  novaFicha,
+  relerAposRecusa,
+} from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
   type FiltroDasCriancas,
   filtrarCriancas,
@@ -78,11 +81,12 @@ function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
     };
   const abrir = () => {
     acao.setAviso(null);
-    folha.abrir({ envios: novosEnvios(criancas?.data) });
+    folha.abrir({ nova: novaFicha(criancas?.data) });
   };
-  const cadastrar = async (nova: Crianca) => {
-    if (!folha.com) return;
-    const escrita = cadastroDaCrianca(resources, ministerio.id, nova, folha.com.envios);
+  const cadastrar = async (ficha: Crianca) => {
+    const { nova } = folha.com ?? {};
+    if (!nova) return;
+    const escrita = cadastroDaCrianca(resources, ministerio.id, ficha, nova);
     const salvou = await escrever(acao, escrita, ({ id }) => {
       levarA(rotaDaGestao('kids-crianca', ministerio.id, { crianca: id }));
       return 'Criança cadastrada. Agora ligue os responsáveis.';

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { novosEnvios } from '@/core/data/criar-conferindo';
 import { idadeEmAnos, isoToBrDate } from '@/core/domain/datas';
 import { rotaDaGestao } from '@/core/rotas';
 import { abrirFora } from '@/design/abrir-fora';
@@ -68,11 +67,7 @@ function Ficha({ gestao, criancaId }: { gestao: Gestao; criancaId: string }) {
   };
   const editar = (crianca: Crianca) => {
     acao.setAviso(null);
-    folha.abrir({
-      crianca,
-      mudar: edicaoDaFicha(resources, ministerio.id, crianca),
-      envios: novosEnvios(),
-    });
+    folha.abrir({ crianca, mudar: edicaoDaFicha(resources, ministerio.id, crianca) });
   };
   const alternar = (crianca: Crianca) => {
     const mudar = edicaoDaFicha(resources, ministerio.id, crianca);

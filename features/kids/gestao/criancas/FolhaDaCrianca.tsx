@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import { idadeEmAnos } from '@/core/domain/datas';
 import type { Acao } from '@/design/feedback/acao';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
@@ -18,7 +17,7 @@ import { Rotulo } from '@/design/kit/Rotulo';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 import { useTextos } from '@/design/textos';
 import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
-import type { edicaoDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
+import type { edicaoDaFicha, NovaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
 import {
   faixaDaTurma,
   fichaDoFormulario,
@@ -32,12 +31,12 @@ import { GrupoDeOpcoes } from '@/features/kids/gestao/GrupoDeOpcoes';
 import type { Crianca, Turma } from '@/features/kids/gestao/registros';
 import { useChurchToday } from '@/session/use-church-today';
 
-/** Without a child: for a new one. */
 export type FichaAberta = {
   crianca?: Crianca;
   /** For that child. */
   mudar?: ReturnType<typeof edicaoDaFicha>;
-  envios: EnviosDoFormulario<Crianca>;
+  /** Without one: for a new child. */
+  nova?: NovaFicha;
 };
 
 type FormularioProps = {

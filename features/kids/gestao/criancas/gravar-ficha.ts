@@ -1,13 +1,21 @@
 import { ApiError } from '@/core/api/errors';
-import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
+import {
+  criarConferindo,
+  type EnviosDoFormulario,
+  novosEnvios,
+} from '@/core/data/criar-conferindo';
 import { amend, readNow, readOnceMore } from '@/core/data/data-cache';
 import type { Escrita } from '@/core/data/escrita';
 import { type Coisa, type Feita, mudanca, novaEdicao } from '@/core/data/mudanca';
 import { collator } from '@/core/domain/collator';
-import { mesmo } from '@/core/domain/juntar-mudancas';
+import { isoToBrDate } from '@/core/domain/datas';
 import {
+  aoAchar,
   dependeDeAgora,
+  dizOMesmo,
   juntarFichas,
+  mesmaCrianca,
+  pareceAMesma,
   perguntarPelosCuidados,
 } from '@/features/kids/gestao/criancas/regras';
 import {
@@ -53,44 +61,97 @@ export const relerAposRecusa =
     if (falha) await readOnceMore(cache, gestaoKidsKeys.turmas(scope, ministerioId));
   };
 
-/** Registers a child once: of two records, only one would have the allergy on it. */
-export const cadastroDaCrianca = (
+/** What one opened form has done so far to register its child. */
+export type NovaFicha = {
+  readonly envios: EnviosDoFormulario<Crianca>;
+  /** As it last went out. */
+  enviada?: Crianca;
+  /** The child was found at the church, and from then on this form changes what stands there. */
+  mudar?: ReturnType<typeof edicaoDaFicha>;
+};
+
+export const novaFicha = (lista?: readonly Crianca[]): NovaFicha => ({
+  envios: novosEnvios(lista),
+});
+
+/**
+ * Registers a child once: of two records, only one would have the allergy on it. Where a first answer was
+ * lost, a colleague may have corrected the record since, or a parent has registered the same child.
+ */
+export function cadastroDaCrianca(
   resources: MemberResources,
   ministerioId: string,
   ficha: Crianca,
-  envios: EnviosDoFormulario<Crianca>,
-): Escrita<Crianca> => {
+  nova: NovaFicha,
+): Escrita<Crianca> {
   const { api, cache, scope } = resources;
   const { ler, guardar } = listaDe(resources, ministerioId);
-  const corrigir = async (crianca: Crianca) => {
-    const mudados = criancaDaLinha.diferenca({ ...ficha, id: crianca.id }, crianca);
-    return guardar(await alterarCrianca(api, crianca.id, mudados));
-  };
-  return criarConferindo({
+  const conhecidaPor = (crianca: Crianca) =>
+    [ficha, nova.enviada ?? ficha].some((uma) => mesmaCrianca(uma, crianca));
+  let criada: Crianca | undefined;
+  const criacao = criarConferindo({
     scope,
     // It is remembered while the outcome is open, so nothing about the child's health is in it.
     pedido: ['crianca', ficha.nome, ficha.dataNascimento],
     conhecidos: cache.getQueryData<Crianca[]>(gestaoKidsKeys.criancas(scope, ministerioId)),
-    criar: async () => guardar(await criarCrianca(api, ficha)),
-    listar: ler,
-    // The church may keep a photo elsewhere, and then gives its address.
-    igual: (crianca) => mesmo({ ...crianca, id: ficha.id, foto: ficha.foto }, ficha),
-    completar: async (crianca) => {
-      if (crianca.foto !== ficha.foto) await corrigir(crianca);
+    criar: async () => {
+      nova.enviada = ficha;
+      criada = guardar(await criarCrianca(api, ficha));
+      return criada;
     },
-    formulario: { envios, corrigir },
+    listar: ler,
+    igual: (crianca) => mesmaCrianca(ficha, crianca) || pareceAMesma(ficha, crianca),
+    formulario: { envios: nova.envios, corrigir: async (crianca) => crianca },
+    autoria: {
+      de: (crianca) => (conhecidaPor(crianca) ? { quem: ficha.nome } : {}),
+      eu: async () => ficha.nome,
+      perguntar: (_autor, { nome, dataNascimento }) => ({
+        texto: `${nome}, de ${isoToBrDate(dataNascimento)}, acaba de entrar na lista. ${ficha.nome} é outra criança?`,
+        confirmar: 'Cadastrar outra',
+      }),
+    },
   });
-};
+
+  let emenda: Escrita<Feita<Crianca>> | undefined;
+  /** Whether what was found says all that the form does. Otherwise the form goes on as a change of it. */
+  const completa = (achada: Crianca) => {
+    if (achada === criada || dizOMesmo(achada, ficha)) return true;
+    const antes = aoAchar(achada, nova.enviada ?? ficha);
+    nova.mudar = edicaoDaFicha(resources, ministerioId, antes, true);
+    return false;
+  };
+  return {
+    ...criacao,
+    gravar: async () => {
+      const achada = nova.mudar ? undefined : await criacao.gravar();
+      if (achada && completa(achada)) return achada;
+      emenda ??= nova.mudar?.(ficha);
+      return (await emenda?.gravar())?.agora ?? ficha;
+    },
+    procurar: async () => {
+      if (nova.mudar) return (await emenda?.procurar())?.agora;
+      const achada = await criacao.procurar();
+      // The rest may need the leader's word, and so waits for the next press.
+      return achada && completa(achada) ? achada : undefined;
+    },
+  };
+}
 
 /**
  * Changes one child's record, from how it was as the form opened. The list is read before that only where
- * an old one would do harm: for what parents write too, whom to call and who may fetch the child.
+ * an old one would do harm: for what parents write too, whom to call and who may fetch the child. `emDuvida`:
+ * something was sent before that, and nobody knows what became of it.
  */
-export function edicaoDaFicha(resources: MemberResources, ministerioId: string, aoAbrir: Crianca) {
+export function edicaoDaFicha(
+  resources: MemberResources,
+  ministerioId: string,
+  aoAbrir: Crianca,
+  emDuvida = false,
+) {
   const { id, nome } = aoAbrir;
   const { ler, conhecida, guardar } = listaDe(resources, ministerioId);
   const antes = semBrancos(aoAbrir);
-  const edicao = novaEdicao(antes);
+  const edicao = { ...novaEdicao(antes), emDuvida };
 
   // A photo goes out as text and may come back as an address: it is still the one that was sent.
   const enviadas = new Map<string | undefined, string | undefined>();

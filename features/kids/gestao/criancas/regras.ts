@@ -281,6 +281,48 @@ export function perguntarPelosCuidados(
 
 const uso = ({ autorizaImagem }: Cuidados) => (autorizaImagem ? 'autorizados' : 'não autorizados');
 
+const mesmoNome = (uma: Crianca, outra: Crianca) => semAcento(uma.nome) === semAcento(outra.nome);
+const mesmoDia = (uma: Crianca, outra: Crianca) => uma.dataNascimento === outra.dataNascimento;
+
+/** By this a child is known, whoever has registered it. */
+export const mesmaCrianca = (uma: Crianca, outra: Crianca): boolean =>
+  mesmoNome(uma, outra) && mesmoDia(uma, outra);
+
+/** The one or the other may have been corrected; or it is a twin. */
+export const pareceAMesma = (uma: Crianca, outra: Crianca): boolean => {
+  const [numero, outroNumero] = [uma, outra].map(({ responsaveis: [principal] }) =>
+    telefoneParaDiscar(principal?.telefone ?? ''),
+  );
+  return mesmoNome(uma, outra) || (mesmoDia(uma, outra) && numero === outroNumero);
+};
+
+/** The church may keep a photo elsewhere, and then gives its address. */
+export const dizOMesmo = (achada: Crianca, ficha: Crianca): boolean =>
+  mesmo({ ...achada, id: ficha.id, foto: achada.foto && ficha.foto }, ficha);
+
+/**
+ * What a form has changed of a record that was found in place of the one it had sent. If it is that one,
+ * somebody has corrected it; if it isn't, what the form says of the child's care is still missing there. So
+ * theirs stands, all that it lacks is added, and what contradicts it is asked about.
+ */
+export const aoAchar = (achada: Crianca, enviada: Crianca): Crianca => ({
+  ...enviada,
+  id: achada.id,
+  foto: achada.foto && enviada.foto,
+  ...(!dizOMesmo(achada, enviada) && {
+    apelido: achada.apelido && enviada.apelido,
+    sexo: achada.sexo && enviada.sexo,
+    turmaId: achada.turmaId && enviada.turmaId,
+    responsaveis: achada.responsaveis.length > 0 ? enviada.responsaveis : [],
+    alergias: undefined,
+    observacoesSaude: undefined,
+    observacoes: undefined,
+    autorizaImagem: false,
+    autorizaTerceiros: false,
+    pessoasAutorizadas: undefined,
+  }),
+});
+
 /** Somebody may have written two numbers into the field: a number ends with its last four digits. */
 const UM_NUMERO = /\+?[\d\s().-]*?\d{4,5}[\s.-]?\d{4}(?!\d)/;
 

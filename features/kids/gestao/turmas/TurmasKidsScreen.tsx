@@ -11,7 +11,7 @@ import { Linha } from '@/design/kit/Linha';
 import { useCores } from '@/design/theme';
 import { CorDaTurma } from '@/features/kids/gestao/CorDaTurma';
 import { gestaoKidsKeys } from '@/features/kids/gestao/dados';
-import { useCriancasKids, useTurmasKids } from '@/features/kids/gestao/leituras';
+import { useCriancasContadas, useTurmasKids } from '@/features/kids/gestao/leituras';
 import type { Turma } from '@/features/kids/gestao/registros';
 import { FormularioDaTurma } from '@/features/kids/gestao/turmas/FormularioDaTurma';
 import { edicaoDaTurma, novaTurma } from '@/features/kids/gestao/turmas/gravar-turma';
@@ -37,7 +37,7 @@ export const TurmasKidsScreen = ({ ministerioId }: { ministerioId: string }) => 
 function Turmas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
   const { cache, scope } = resources;
   const turmas = useTurmasKids(ministerio.id);
-  const criancas = useCriancasKids(ministerio.id);
+  const criancas = useCriancasContadas(ministerio.id);
   const { acao, folha, ...lista } = useListaEditavel({
     ministerioId: ministerio.id,
     lista: turmas,
