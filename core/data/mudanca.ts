@@ -203,6 +203,8 @@ export function voltaDe<T>(coisa: Coisa<T>, de: T, para: T, emDuvida = false): V
             sabido = aviso.texto;
           });
         }
+        // The answer is good for this once: pressed again after a failure, it may be about another change.
+        sabido = undefined;
         await gravarConferindo(
           () => gravar(fica, agora),
           async () => !aPartirDe(await ler()).falta,

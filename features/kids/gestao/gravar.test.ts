@@ -54,6 +54,7 @@ async function fichaDoMiguel(doServidor: object = {}) {
   return {
     antes,
     mudarNaIgreja,
+    escrita: (campos: Partial<Crianca>) => mudar({ ...antes, ...campos }),
     gravar: (campos: Partial<Crianca>) => mudar({ ...antes, ...campos }).gravar(),
     naIgreja: () => igreja.church.criancas.get(id),
     naTela: () =>
@@ -275,14 +276,14 @@ test('what a parent has written since the record opened survives a save of the s
   expect(naIgreja()).toMatchObject(dosPais);
 });
 
-/** Both leave the church as it was; only the first one says so. */
+/** Both leave the church as it was; only the first one says so, and then what stands there is somebody else's. */
 test.each([
   ['refused', 503],
   ['lost', 408],
 ])(
   'what a colleague and a parent have said in the same words as a save that was %s goes only after a question',
   async (_caso, status) => {
-    const { antes, mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel({
+    const { antes, escrita, mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel({
       ...PODE('Tio Rui'),
       autoriza_imagem: true,
     });
@@ -294,9 +295,24 @@ test.each([
     mudarNaIgreja(deles);
 
     // Put back in the same form, with something else to save.
-    const escrita = gravar({ ...antes, observacoes: 'Dorme cedo.' });
-    await escrita.catch((falha: unknown) => expect(falha).toBeInstanceOf(Pergunta));
-    expect(naIgreja()).toMatchObject(deles);
+    const deVolta = escrita({ ...antes, observacoes: 'Dorme cedo.' });
+    if (status === 408) {
+      await expect(deVolta.gravar()).rejects.toThrow(
+        [
+          'Agora podem: só os responsáveis. Com o que você escreveu: os responsáveis e Tio Rui.',
+          'Fotos e vídeos de Miguel Rezende? Agora: não autorizados. Com o que você escreveu: autorizados.',
+          'Alergias: “ovo” sai da ficha de Miguel Rezende.',
+        ].join('\n'),
+      );
+      expect(naIgreja()).toMatchObject(deles);
+    }
+    const feita = await comResposta(deVolta);
+    expect(naIgreja()).toMatchObject({
+      ...(status === 408 ? { ...PODE('Tio Rui'), autoriza_imagem: true, alergias: null } : deles),
+      observacoes: 'Dorme cedo.',
+    });
+    await comResposta(feita?.volta);
+    expect(naIgreja()).toMatchObject({ ...deles, observacoes: null });
   },
 );
 

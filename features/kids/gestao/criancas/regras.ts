@@ -274,7 +274,7 @@ export function perguntarPelosCuidados(
       ? 'O envio anterior ficou sem resposta. Confira antes de salvar.'
       : 'A ficha mudou enquanto estava aberta.';
   return {
-    texto: [porque, ...mudam].join(' '),
+    texto: [porque, ...mudam].join('\n'),
     confirmar: desfaz ? 'Desfazer assim mesmo' : 'Salvar o que escrevi',
   };
 }
