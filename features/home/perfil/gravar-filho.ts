@@ -85,7 +85,7 @@ function perguntarPelosOutros({ visto, tem, fica, emDuvida }: Troca<FilhoDaFamil
     ? `O envio anterior ficou sem resposta. Na ficha de ${tem.nome} está agora:`
     : 'A ficha mudou enquanto você escrevia.';
   return {
-    texto: `${porque} ${agora.join(' ')}`,
+    texto: [porque, ...agora].join('\n'),
     confirmar: 'Salvar o que escrevi',
     escrito: semImagem ? undefined : outros.map(({ campo }) => fica[campo]),
   };

@@ -181,7 +181,7 @@ test('what the other parent has said in the same words as a lost save goes only 
   const corrigida = salvar({ apelido: 'Teo' });
   const pergunta: unknown = await corrigida.gravar().catch((falha: unknown) => falha);
   if (!(pergunta instanceof Pergunta)) throw new Error('Nobody was asked.');
-  expect(pergunta.message).toContain('Alergias: “ovo”. Fotos e vídeos: não autorizados.');
+  expect(pergunta.message).toContain('Alergias: “ovo”.\nFotos e vídeos: não autorizados.');
   expect(theo()).toMatchObject(doPai);
   pergunta.seguir();
   await corrigida.gravar();

@@ -147,8 +147,8 @@ test('a child whom a parent registers while the team’s own try is lost is one,
     autoriza_terceiros: false,
     pessoas_autorizadas: null,
   });
-  await cadastrar({}).gravar();
-  expect(daqueleDia()).toMatchObject([{ nome: 'Iris Prado', alergias: 'ovo, leite' }]);
+  const { id } = await cadastrar({}).gravar();
+  expect(daqueleDia()).toMatchObject([{ id, nome: 'Iris Prado', alergias: 'ovo, leite' }]);
 });
 
 test('a new child whose name or birth date was corrected is asked about', async () => {
@@ -212,7 +212,7 @@ test('allergies that a parent and the team write at once all stand there, after 
   await gravar({ alergias: 'ovo, amendoim' });
   expect(alergias()).toEqual(['amendoim', 'camarão', 'ovo']);
   // A parent may have written the same words since: a note on a child's health never goes unasked.
-  await expect(volta?.gravar()).rejects.toThrow('“amendoim” sai da ficha');
+  await expect(volta?.gravar()).rejects.toThrow('Sai das alergias: “amendoim”.');
   await comResposta(volta);
   expect(alergias()).toEqual(['camarão', 'ovo']);
 });
@@ -221,8 +221,8 @@ const PODE = (quem: string) => ({ autoriza_terceiros: true, pessoas_autorizadas:
 const NINGUEM = { autoriza_terceiros: false, pessoas_autorizadas: null };
 
 test.each([
-  ['exchanged', PODE('Avó Lúcia'), 'Agora podem: os responsáveis e Avó Lúcia.'],
-  ['withdrawn', NINGUEM, 'Agora podem: só os responsáveis.'],
+  ['exchanged', PODE('Avó Lúcia'), 'Podem buscar agora: os responsáveis e Avó Lúcia.'],
+  ['withdrawn', NINGUEM, 'Podem buscar agora: só os responsáveis.'],
 ])(
   'who may fetch a child, %s by somebody else, is told before an old form writes over it',
   async (_caso, agora, dito) => {
@@ -299,9 +299,10 @@ test.each([
     if (status === 408) {
       await expect(deVolta.gravar()).rejects.toThrow(
         [
-          'Agora podem: só os responsáveis. Com o que você escreveu: os responsáveis e Tio Rui.',
-          'Fotos e vídeos de Miguel Rezende? Agora: não autorizados. Com o que você escreveu: autorizados.',
-          'Alergias: “ovo” sai da ficha de Miguel Rezende.',
+          'Confira a ficha de Miguel Rezende antes de salvar.',
+          'Podem buscar agora: só os responsáveis. Se você salvar: os responsáveis e Tio Rui.',
+          'Fotos e vídeos agora: não autorizados. Se você salvar: autorizados.',
+          'Sai das alergias: “ovo”.',
         ].join('\n'),
       );
       expect(naIgreja()).toMatchObject(deles);

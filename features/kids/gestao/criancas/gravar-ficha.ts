@@ -100,8 +100,9 @@ export function cadastroDaCrianca(
       return criada;
     },
     listar: ler,
-    igual: (crianca) => mesmaCrianca(ficha, crianca) || pareceAMesma(ficha, crianca),
+    igual: (crianca) => pareceAMesma(ficha, crianca),
     formulario: { envios: nova.envios, corrigir: async (crianca) => crianca },
+    // It doesn't matter who has registered the child, only whether it surely is this one.
     autoria: {
       de: (crianca) => (conhecidaPor(crianca) ? { quem: ficha.nome } : {}),
       eu: async () => ficha.nome,
@@ -181,7 +182,7 @@ export function edicaoDaFicha(
     confirmar: (troca) => perguntarPelosCuidados(nome, troca),
   };
   return (escrita: Crianca): Escrita<Feita<Crianca>> => {
-    const minha = semBrancos(escrita);
+    const minha = semBrancos({ ...escrita, id });
     const daqui = () => {
       const crianca = conhecida(id);
       return crianca && comoEnviei(crianca);

@@ -245,41 +245,42 @@ export function perguntarPelosCuidados(
   { visto, tem, fica, emDuvida, desfaz }: Troca<Cuidados>,
 ): Aviso | undefined {
   const incerto = emDuvida || desfaz;
-  const depois = desfaz ? 'Depois de desfazer' : 'Com o que você escreveu';
-  /** Of a right. It may always be withdrawn again by who has seen it. */
+  const depois = desfaz ? 'Se desfizer' : 'Se você salvar';
+  /** Of a right. It may always be withdrawn by who has seen it. */
   const surpreende = <T>(ver: (cuidados: Cuidados) => T) =>
     ver(fica) !== ver(tem) && (ver(tem) !== ver(visto) || (incerto && Boolean(ver(fica))));
-  const quem = (cuidados: Cuidados) => {
-    const mais = quemMaisBusca(cuidados);
-    return mais ? `os responsáveis e ${mais}` : 'só os responsáveis';
-  };
-  const somem = (campo: 'alergias' | 'observacoesSaude', rotulo: string, entre: RegExp) => {
+  const sai = (campo: 'alergias' | 'observacoesSaude', deOnde: string, entre: RegExp) => {
     const notas = separar(tem[campo], entre).filter(
       (nota) => !contem(fica[campo], nota) && (incerto || !contem(visto[campo], nota)),
     );
-    return notas.length > 0 && `${rotulo}: “${notas.join(', ')}” sai da ficha de ${nome}.`;
+    return notas.length > 0 && `Sai ${deOnde}: “${notas.join(', ')}”.`;
   };
   const mudam = [
     surpreende(quemMaisBusca) &&
-      `Quem pode buscar ${nome}? Agora podem: ${quem(tem)}. ${depois}: ${quem(fica)}.`,
+      `Podem buscar agora: ${quemBusca(tem)}. ${depois}: ${quemBusca(fica)}.`,
     surpreende(({ autorizaImagem }) => autorizaImagem) &&
-      `Fotos e vídeos de ${nome}? Agora: ${uso(tem)}. ${depois}: ${uso(fica)}.`,
-    somem('alergias', 'Alergias', ENTRE_ALERGIAS),
-    somem('observacoesSaude', 'Saúde', ENTRE_LINHAS),
+      `Fotos e vídeos agora: ${usoDaImagem(tem)}. ${depois}: ${usoDaImagem(fica)}.`,
+    sai('alergias', 'das alergias', ENTRE_ALERGIAS),
+    sai('observacoesSaude', 'das observações de saúde', ENTRE_LINHAS),
   ].filter((mudanca) => mudanca !== false);
   if (mudam.length === 0) return undefined;
   const porque = desfaz
-    ? 'Confira antes de desfazer.'
+    ? `Confira a ficha de ${nome} antes de desfazer.`
     : emDuvida
-      ? 'O envio anterior ficou sem resposta. Confira antes de salvar.'
-      : 'A ficha mudou enquanto estava aberta.';
+      ? `O envio anterior ficou sem resposta. Confira a ficha de ${nome} antes de salvar.`
+      : `A ficha de ${nome} mudou enquanto estava aberta.`;
   return {
     texto: [porque, ...mudam].join('\n'),
     confirmar: desfaz ? 'Desfazer assim mesmo' : 'Salvar o que escrevi',
   };
 }
 
-const uso = ({ autorizaImagem }: Cuidados) => (autorizaImagem ? 'autorizados' : 'não autorizados');
+const quemBusca = (cuidados: Cuidados) => {
+  const mais = quemMaisBusca(cuidados);
+  return mais ? `os responsáveis e ${mais}` : 'só os responsáveis';
+};
+const usoDaImagem = ({ autorizaImagem }: Cuidados) =>
+  autorizaImagem ? 'autorizados' : 'não autorizados';
 
 const mesmoNome = (uma: Crianca, outra: Crianca) => semAcento(uma.nome) === semAcento(outra.nome);
 const mesmoDia = (uma: Crianca, outra: Crianca) => uma.dataNascimento === outra.dataNascimento;
@@ -289,12 +290,8 @@ export const mesmaCrianca = (uma: Crianca, outra: Crianca): boolean =>
   mesmoNome(uma, outra) && mesmoDia(uma, outra);
 
 /** The one or the other may have been corrected; or it is a twin. */
-export const pareceAMesma = (uma: Crianca, outra: Crianca): boolean => {
-  const [numero, outroNumero] = [uma, outra].map(({ responsaveis: [principal] }) =>
-    telefoneParaDiscar(principal?.telefone ?? ''),
-  );
-  return mesmoNome(uma, outra) || (mesmoDia(uma, outra) && numero === outroNumero);
-};
+export const pareceAMesma = (uma: Crianca, outra: Crianca): boolean =>
+  mesmoNome(uma, outra) || mesmoDia(uma, outra);
 
 /** The church may keep a photo elsewhere, and then gives its address. */
 export const dizOMesmo = (achada: Crianca, ficha: Crianca): boolean =>
