@@ -82,7 +82,7 @@ function perguntarPelosOutros({ visto, tem, fica, emDuvida }: Troca<FilhoDaFamil
   });
   if (semImagem) agora.push('Fotos e vídeos: não autorizados.');
   const porque = emDuvida
-    ? `O envio anterior ficou sem resposta. Na ficha de ${tem.nome} está agora:`
+    ? `O envio anterior pode ter chegado. Na ficha de ${tem.nome} está agora:`
     : 'A ficha mudou enquanto você escrevia.';
   return {
     texto: [porque, ...agora].join('\n'),

@@ -228,7 +228,7 @@ export type Cuidados = Pick<Crianca, 'alergias' | 'observacoesSaude' | 'autoriza
 
 const comoPalavras = (texto = '') =>
   ` ${semAcento(texto)
-    .replace(/[^a-z0-9]+/g, ' ')
+    .replace(/[\s.,;:!?()/-]+/g, ' ')
     .trim()} `;
 
 /** Whether a text still says all that a note did, perhaps with more around it. */
@@ -267,7 +267,7 @@ export function perguntarPelosCuidados(
   const porque = desfaz
     ? `Confira a ficha de ${nome} antes de desfazer.`
     : emDuvida
-      ? `O envio anterior ficou sem resposta. Confira a ficha de ${nome} antes de salvar.`
+      ? `O envio anterior pode ter chegado. Confira a ficha de ${nome} antes de salvar.`
       : `A ficha de ${nome} mudou enquanto estava aberta.`;
   return {
     texto: [porque, ...mudam].join('\n'),
