@@ -213,10 +213,12 @@ async function perguntarPelosEsquecidos<T extends Registro>(
   const livro = livroDe(criacao);
   const chave = chaveDe(criacao);
   const lugares = criacao.formulario?.envios.lugares;
-  const olhadas = new Set<string>();
+  // What this form has sent itself it looks for itself.
+  const olhadas = new Set(
+    idas.filter((ida) => ida.chave === chave || lugares?.has(ida)).map((ida) => ida.chave),
+  );
   for (const [ida, esquecida] of semResposta) {
-    const minha = idas.includes(ida) && (ida.chave === chave || lugares?.has(ida));
-    if (esquecida.livro !== livro || minha || olhadas.has(ida.chave)) continue;
+    if (esquecida.livro !== livro || olhadas.has(ida.chave)) continue;
     olhadas.add(ida.chave);
     const antiga = Date.now() - esquecida.enviadaEm > MESMO_PEDIDO_MS;
     const pergunta = await esquecida.perguntar().catch((erro) => {
