@@ -15,7 +15,7 @@ import { LinhaDoPosto } from '@/features/schedule-building/mes/LinhaDoPosto';
 import {
   apagarEscala,
   colocar,
-  type Mudanca,
+  type MudancaDoMes,
   porQueAcabou,
   publicarCulto,
   tirar,
@@ -30,7 +30,7 @@ type FolhaDoCultoProps = {
   parado: boolean;
   /** What a change is coming to, or has come to, if anything. */
   andamento: ReactNode;
-  mudar: <R>(mudanca: Mudanca<R>) => void;
+  mudar: <R>(mudanca: MudancaDoMes<R>) => void;
   /** To the service's songs and order, where there are any. */
   aoAbrirCulto?: () => void;
 };

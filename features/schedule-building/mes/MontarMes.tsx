@@ -22,7 +22,7 @@ import { MontarAutomatica } from '@/features/schedule-building/mes/MontarAutomat
 import { criarMontagem } from '@/features/schedule-building/mes/montagem';
 import {
   cultoEm,
-  type Mudanca,
+  type MudancaDoMes,
   montarMes,
   publicarMes,
 } from '@/features/schedule-building/mes/mudancas';
@@ -67,7 +67,7 @@ export function MontarMes({
   const daFolha = mudado === folha.com ? acao : { ...acao, aviso: null };
   const andamento = { antiga, aoLer: () => leitura?.refetch() };
 
-  const mudar = <R,>(mudanca: Mudanca<R>, eventoId?: string) => {
+  const mudar = <R,>(mudanca: MudancaDoMes<R>, eventoId?: string) => {
     const { gravar, procurar } = montagem.mudar(aberto, mudanca);
     const naVez = () => {
       setMudado(eventoId);

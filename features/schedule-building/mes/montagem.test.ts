@@ -6,7 +6,7 @@ import {
   apagarEscala,
   colocar,
   cultoEm,
-  type Mudanca,
+  type MudancaDoMes,
   montarMes,
   publicarCulto,
   publicarMes,
@@ -49,7 +49,7 @@ async function lider(quem: string) {
   const aberto = { resources: { api, cache, scope }, ministerioId: 'min-louvor', mes: MES };
   const ver = () => lerMesDeEscalas(api, 'min-louvor', MES);
 
-  async function fazer<R>(mudanca: Mudanca<R>) {
+  async function fazer<R>(mudanca: MudancaDoMes<R>) {
     const feita = await montagem.mudar(aberto, mudanca).gravar();
     await montagem.reler(aberto);
     return feita;
@@ -181,7 +181,7 @@ test('what another leader does meanwhile isn’t told as done from here, and sta
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   igreja.church.escalas.change(escalaDe(RASCUNHO)?.id ?? '', { itens: [] });
   /** His request never leaves the phone, and she is at work before the line is back. */
-  const semLinha = <R>(mudanca: Mudanca<R>, dela: () => Promise<unknown>) =>
+  const semLinha = <R>(mudanca: MudancaDoMes<R>, dela: () => Promise<unknown>) =>
     davi.fazer({
       ...mudanca,
       gravar: async () => {

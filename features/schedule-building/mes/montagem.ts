@@ -13,7 +13,11 @@ import {
 import { watcherGroupOf } from '@/core/data/watcher-group';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { primeiroNome } from '@/design/kit/nomes';
-import { cultoEm, type Mudanca, nomeNaEquipe } from '@/features/schedule-building/mes/mudancas';
+import {
+  cultoEm,
+  type MudancaDoMes,
+  nomeNaEquipe,
+} from '@/features/schedule-building/mes/mudancas';
 import { semAMudanca, temOutraEscala } from '@/features/schedule-building/mes/volta';
 import type { MemberResources } from '@/session/member-watcher';
 
@@ -54,7 +58,7 @@ export function criarMontagem() {
     escreveu = true;
   }
 
-  function mudar<R>(aberto: MesAberto, mudanca: Mudanca<R>): Escrita<Feita> {
+  function mudar<R>(aberto: MesAberto, mudanca: MudancaDoMes<R>): Escrita<Feita> {
     let antes: MesDeEscalas | undefined;
     let feita: (resposta: R, depois: Promise<MesDeEscalas>) => Feita;
 
@@ -91,7 +95,7 @@ export function criarMontagem() {
   /** Service by service. What a failure leaves is taken back by the next try. */
   function voltaDe(
     aberto: MesAberto,
-    { alcance }: Pick<Mudanca, 'alcance'>,
+    { alcance }: Pick<MudancaDoMes, 'alcance'>,
     cultos: readonly CultoDoMes[],
     leituraDeDepois: Promise<MesDeEscalas>,
   ): Volta {

@@ -29,7 +29,7 @@ import type { Alcance } from '@/features/schedule-building/mes/volta';
 import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
 
 /** Something that a leader does to a month, with `R` as the church's answer. */
-export type Mudanca<R = unknown> = {
+export type MudancaDoMes<R = unknown> = {
   /** The services that it may touch. Refuses in words what is no longer as the leader saw it. */
   cultos: (agora: MesDeEscalas) => CultoDoMes[];
   alcance: Alcance;
@@ -99,7 +99,7 @@ export function colocar(
   visto: CultoDoMes,
   { funcao, item }: BlocoDoCulto,
   { pessoaId, nome, conjugeId }: VoluntarioDoMes,
-): Mudanca<ResultadoDoPosto> {
+): MudancaDoMes<ResultadoDoPosto> {
   const { eventoId } = visto;
   const substituir = item?.pessoaId;
   const pessoas = [pessoaId, substituir, conjugeId];
@@ -147,7 +147,10 @@ export function colocar(
 }
 
 /** Leaves a place open. */
-export function tirar({ eventoId }: CultoDoMes, { pessoaId, funcao }: ItemDoCulto): Mudanca<true> {
+export function tirar(
+  { eventoId }: CultoDoMes,
+  { pessoaId, funcao }: ItemDoCulto,
+): MudancaDoMes<true> {
   const lugar = lugarDe(pessoaId, funcao);
   return {
     cultos: (agora) => {
@@ -168,7 +171,7 @@ export function tirar({ eventoId }: CultoDoMes, { pessoaId, funcao }: ItemDoCult
   };
 }
 
-export const publicarCulto = (visto: CultoDoMes, escalaId: string): Mudanca<true> => ({
+export const publicarCulto = (visto: CultoDoMes, escalaId: string): MudancaDoMes<true> => ({
   cultos: (agora) => [comoVisto(porVir(agora, visto.eventoId), visto, 'publicar')],
   alcance: { lugares: () => false, escala: true },
   gravar: async (api, ministerioId) => {
@@ -181,7 +184,7 @@ export const publicarCulto = (visto: CultoDoMes, escalaId: string): Mudanca<true
 });
 
 /** Takes a service's whole schedule away. */
-export function apagarEscala(visto: CultoDoMes, escalaId: string): Mudanca<true> {
+export function apagarEscala(visto: CultoDoMes, escalaId: string): MudancaDoMes<true> {
   const { eventoId } = visto;
   const pessoas = visto.itens.map(({ pessoaId }) => pessoaId);
   return {
@@ -203,7 +206,7 @@ export const cultosPorVir = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
 export const cultosAPublicar = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
   cultosPorVir(cultos).filter(({ status, itens }) => status === 'rascunho' && itens.length > 0);
 
-export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): Mudanca<number> => ({
+export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): MudancaDoMes<number> => ({
   cultos: ({ cultos }) => {
     const prontos = cultosAPublicar(cultos);
     if (prontos.length === 0) recusar('Outra pessoa já publicou estes cultos.');
@@ -244,7 +247,7 @@ const ganhouAlguem = (antes: MesDeEscalas, { eventoId, itens }: CultoDoMes) =>
 export const montarMes = (
   mes: string,
   dividirPorIgual: boolean,
-): Mudanca<Pick<ResultadoDaAutomatica, 'preenchidos' | 'total' | 'teto'>> => ({
+): MudancaDoMes<Pick<ResultadoDaAutomatica, 'preenchidos' | 'total' | 'teto'>> => ({
   cultos: naoPublicados,
   // It leaves alone whom a leader has placed.
   alcance: { lugares: ({ manual }) => !manual },

@@ -27,7 +27,7 @@ export type Alcance = {
   escala?: true;
 };
 
-type Volta = {
+type Restauracao = {
   /** What to send; nothing where there is nothing left to take back. */
   retrato?: RetratoDoCulto;
   /** Who doesn't come back: somebody else is in the place by now, or the person can't that day. */
@@ -45,7 +45,7 @@ export const temOutraEscala = (antes: CultoDoMes, agora: CultoDoMes): boolean =>
 export function semAMudanca(
   { antes, depois, agora }: Record<'antes' | 'depois' | 'agora', CultoDoMes>,
   alcance: Alcance,
-): Volta {
+): Restauracao {
   const { colocada } = alcance;
   // Another leader has moved the person on in the same moment: what the read after it shows is theirs.
   if (colocada && !depois.itens.some((item) => lugar(item) === lugar(colocada))) {
