@@ -54,6 +54,21 @@ async function lider(quem: string) {
     await montagem.reler(aberto);
     return feita;
   }
+  /** It arrives, the answer is lost, and the church can't be asked. Gives what finds it later. */
+  async function perder<R>(mudanca: MudancaDoMes<R>) {
+    let voltar = () => {};
+    const { gravar, procurar } = montagem.mudar(aberto, {
+      ...mudanca,
+      gravar: async (...onde) => {
+        await mudanca.gravar(...onde);
+        voltar = igreja.disturb(LER, { kind: 'refused', status: 503 });
+        throw new ApiError(0, 'Falha de conexão.');
+      },
+    });
+    await expect(gravar()).rejects.toThrow('Falha de conexão.');
+    voltar();
+    return procurar;
+  }
   async function por(evento: string, posto: string, pessoa: string) {
     const mes = await ver();
     const culto = cultoEm(mes, evento);
@@ -69,7 +84,7 @@ async function lider(quem: string) {
     return tirar(culto, item);
   }
   const publicarTudo = async () => publicarMes(MES, (await ver()).cultos);
-  return { montagem, aberto, ver, fazer, por, deixar, publicarTudo };
+  return { ver, fazer, perder, por, deixar, publicarTudo };
 }
 
 test('taken back, a change leaves what another leader and the team have done since', async () => {
@@ -97,6 +112,25 @@ test('nobody comes back into a place that somebody else has by now, nor does a s
   igreja.church.escalas.delete(escalaDe(DOMINGO)?.id ?? '');
   expect(await outra.volta?.gravar()).toMatch(/^Voltou como estava, menos Lucas:/);
   expect(escalaDe(DOMINGO)).toBeUndefined();
+});
+
+test('whom another leader has moved or taken out since stays where she says, and the rest goes back', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const lugarDe = (quem: string) => servem(DOMINGO)?.filter((lugar) => lugar.endsWith(` ${quem}`));
+  const semTiago = await davi.fazer(await davi.deixar(DOMINGO, 'tiago'));
+  await marta.fazer(await marta.por(DOMINGO, 'Baixo#1', 'tiago'));
+  expect(await semTiago.volta?.gravar()).toMatch(/^Voltou como estava, menos Tiago:/);
+  expect(lugarDe('tiago')).toEqual(['Baixo tiago']);
+
+  const troca = await davi.fazer(await davi.por(DOMINGO, 'Violão#1', 'tiago'));
+  expect(troca.texto).toBe('Tiago e Caio trocaram de posto');
+  await marta.fazer(await marta.deixar(DOMINGO, 'caio'));
+  expect(await troca.volta?.gravar()).toMatch(/^Voltou como estava, menos Caio:/);
+  expect([lugarDe('tiago'), lugarDe('caio')]).toEqual([['Baixo tiago'], []]);
+
+  const semAna = await davi.fazer(await davi.deixar(DOMINGO, 'ana'));
+  igreja.church.eventos.change(DOMINGO, { data: '2027-04-04' });
+  expect(await semAna.volta?.gravar()).toMatch(/menos o culto que saiu deste mês:/);
 });
 
 test('a deleted schedule comes back with its songs; one that somebody is changing isn’t deleted', async () => {
@@ -139,24 +173,19 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
   await feita.volta?.gravar();
   expect(escalaDe(outro)).toBeUndefined();
 
-  // And for a while nobody can be asked.
-  const semLucas = await davi.deixar(DOMINGO, 'lucas');
   const antes = servem(DOMINGO);
-  let voltar = () => {};
-  const { gravar, procurar } = davi.montagem.mudar(davi.aberto, {
-    ...semLucas,
-    gravar: async (api, ministerioId) => {
-      await semLucas.gravar(api, ministerioId);
-      voltar = igreja.disturb(LER, { kind: 'refused', status: 503 });
-      throw new ApiError(0, 'Falha de conexão.');
-    },
-  });
-  await expect(gravar()).rejects.toThrow('Falha de conexão.');
-  voltar();
-  const achada = await procurar();
-  expect(achada?.texto).toBe('Lucas saiu de baixo. O posto ficou vago.');
-  await achada?.volta?.gravar();
+  const semLucas = await (await davi.perder(await davi.deixar(DOMINGO, 'lucas')))();
+  expect(semLucas?.texto).toBe('Lucas saiu de baixo. O posto ficou vago.');
+  await semLucas?.volta?.gravar();
   expect(servem(DOMINGO)).toEqual(antes);
+
+  // Whom another leader places before it is found isn't taken out again.
+  const visto = cultoEm(await davi.ver(), DOMINGO) as CultoDoMes;
+  const procurar = await davi.perder(apagarEscala(visto, visto.escalaId ?? ''));
+  const marta = await lider('marta');
+  await marta.fazer(await marta.por(DOMINGO, 'Baixo#1', 'tiago'));
+  expect(await (await procurar())?.volta?.gravar()).toMatch(/menos Lucas, Tiago e/);
+  expect(servem(DOMINGO)?.filter((lugar) => /lucas|tiago/.test(lugar))).toEqual(['Baixo tiago']);
 });
 
 test('an undo that fails halfway goes on where it stopped', async () => {

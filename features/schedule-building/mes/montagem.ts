@@ -18,7 +18,11 @@ import {
   type MudancaDoMes,
   nomeNaEquipe,
 } from '@/features/schedule-building/mes/mudancas';
-import { semAMudanca, temOutraEscala } from '@/features/schedule-building/mes/volta';
+import {
+  type FeitoNoCulto,
+  semAMudanca,
+  temOutraEscala,
+} from '@/features/schedule-building/mes/volta';
 import type { MemberResources } from '@/session/member-watcher';
 
 /** A ministry's month, and the leader who builds it. */
@@ -60,33 +64,32 @@ export function criarMontagem() {
 
   function mudar<R>(aberto: MesAberto, mudanca: MudancaDoMes<R>): Escrita<Feita> {
     let antes: MesDeEscalas | undefined;
-    let feita: (resposta: R, depois: Promise<MesDeEscalas>) => Feita;
+    let feita: (resposta: R) => Feita;
 
     async function procurar(): Promise<Feita | undefined> {
       const depois = await ler(aberto);
       const resposta = antes && mudanca.visto(antes, depois);
       if (resposta === undefined) return undefined;
-      const achada = feita(resposta, Promise.resolve(depois));
+      const achada = feita(resposta);
       return mudanca.deQualquerUm ? { texto: achada.texto } : achada;
     }
     async function gravar() {
       const agora = await ler(aberto);
       const cultos = mudanca.cultos(agora);
       antes = agora;
-      feita = (resposta, depois) => ({
+      feita = (resposta) => ({
         texto: mudanca.texto(resposta, agora),
         volta: voltaDe(
           aberto,
-          mudanca,
-          cultos.map((culto) => mudanca.antes?.(culto, resposta) ?? culto),
-          depois,
+          cultos.map((culto) => ({ antes: culto, feito: mudanca.feito(resposta, culto) })),
         ),
       });
       vaiEscrever();
       return gravarConferindo(async () => {
         const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId);
         // A month is large: read at known versions, it isn't read again for this very change.
-        return feita(resposta, ler(aberto, watcherGroupOf(aberto.resources.cache).look()));
+        ler(aberto, watcherGroupOf(aberto.resources.cache).look());
+        return feita(resposta);
       }, procurar);
     }
     return { gravar, procurar };
@@ -95,65 +98,59 @@ export function criarMontagem() {
   /** Service by service. What a failure leaves is taken back by the next try. */
   function voltaDe(
     aberto: MesAberto,
-    { alcance }: Pick<MudancaDoMes, 'alcance'>,
-    cultos: readonly CultoDoMes[],
-    leituraDeDepois: Promise<MesDeEscalas>,
+    mudados: readonly { antes: CultoDoMes; feito: FeitoNoCulto }[],
   ): Volta {
     const { resources, ministerioId } = aberto;
-    const faltam = [...cultos];
-    const semLugar = new Set<string>();
-    let semMusicas = false;
-    let jaPublicado = false;
-    let depois: MesDeEscalas | undefined;
+    const faltam = [...mudados];
+    /** What doesn't come back, service by service, as it was last seen. */
+    const semVolta = new Map<string, string[]>();
 
-    function oQueFalta(antes: CultoDoMes, agora: MesDeEscalas) {
-      const ficou = depois && cultoEm(depois, antes.eventoId);
-      const esta = cultoEm(agora, antes.eventoId);
-      if (!ficou || !esta) return undefined;
-      const volta = semAMudanca({ antes, depois: ficou, agora: esta }, alcance);
-      // The team has been invited since, by another leader.
-      if (volta.retrato && esta.status === 'publicada' && ficou.status === 'rascunho') {
-        jaPublicado = true;
+    function oQueFalta({ antes, feito }: (typeof mudados)[number], agora: MesDeEscalas) {
+      const { eventoId } = antes;
+      const esta = cultoEm(agora, eventoId);
+      if (!esta) {
+        semVolta.set(eventoId, ['o culto que saiu deste mês']);
         return undefined;
       }
-      for (const pessoaId of volta.semLugar) semLugar.add(pessoaId);
-      semMusicas ||= temOutraEscala(antes, esta);
-      return volta.retrato;
+      const { retrato, ficam } = semAMudanca(antes, feito, esta);
+      // The team has been invited since, by another leader.
+      if (retrato && !feito.escala && esta.status === 'publicada' && antes.status !== 'publicada') {
+        semVolta.set(eventoId, ['o que já foi publicado']);
+        return undefined;
+      }
+      const faltaram = ficam.map((quem) => primeiroNome(nomeNaEquipe(agora, quem)) || 'alguém');
+      if (temOutraEscala(antes, esta)) faltaram.push('as músicas e o roteiro');
+      semVolta.set(eventoId, faltaram);
+      return retrato;
     }
-    function resumo(agora: MesDeEscalas): string {
-      const faltaram = [...semLugar].map((id) => primeiroNome(nomeNaEquipe(agora, id)) || 'alguém');
-      if (semMusicas) faltaram.push('as músicas e o roteiro');
-      if (jaPublicado) faltaram.push('o que já foi publicado');
-      if (faltaram.length === 0) return VOLTOU;
-      return `Voltou como estava, menos ${juntarNomes(faltaram)}: ${SO_EM_PARTE}.`;
+    function resumo(): string {
+      const faltaram = new Set([...semVolta.values()].flat());
+      if (faltaram.size === 0) return VOLTOU;
+      return `Voltou como estava, menos ${juntarNomes([...faltaram])}: ${SO_EM_PARTE}.`;
     }
 
-    async function gravar() {
-      let agora = await ler(aberto);
-      depois ??= await leituraDeDepois.catch(() => agora);
-      for (let culto = faltam[0]; culto; culto = faltam[0]) {
-        const antes = culto;
-        const retrato = oQueFalta(antes, agora);
-        if (retrato) {
-          vaiEscrever();
-          await gravarConferindo(
-            () => restaurarCulto(resources.api, ministerioId, antes.eventoId, retrato),
-            async () => !oQueFalta(antes, await ler(aberto)),
-          );
-          // The next one goes out whole too, and somebody may be at work there.
-          if (faltam.length > 1) agora = await ler(aberto);
-        }
-        faltam.shift();
-      }
-      return resumo(agora);
-    }
     return {
-      gravar,
+      gravar: async () => {
+        let agora = await ler(aberto);
+        for (let culto = faltam[0]; culto; culto = faltam[0]) {
+          const este = culto;
+          const retrato = oQueFalta(este, agora);
+          if (retrato) {
+            vaiEscrever();
+            await gravarConferindo(
+              () => restaurarCulto(resources.api, ministerioId, este.antes.eventoId, retrato),
+              async () => !oQueFalta(este, await ler(aberto)),
+            );
+            // The next one goes out whole too, and somebody may be at work there.
+            if (faltam.length > 1) agora = await ler(aberto);
+          }
+          faltam.shift();
+        }
+        return resumo();
+      },
       procurar: async () => {
         const agora = await ler(aberto);
-        // Without a look at the month after the change, nothing has been sent either.
-        if (!depois || faltam.some((culto) => oQueFalta(culto, agora))) return undefined;
-        return resumo(agora);
+        return faltam.some((culto) => oQueFalta(culto, agora)) ? undefined : resumo();
       },
     };
   }

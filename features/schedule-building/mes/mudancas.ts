@@ -25,19 +25,18 @@ import {
   mensagemDeColocar,
 } from '@/features/schedule-building/mes/mensagens';
 import type { BlocoDoCulto } from '@/features/schedule-building/mes/postos';
-import type { Alcance } from '@/features/schedule-building/mes/volta';
+import type { FeitoNoCulto } from '@/features/schedule-building/mes/volta';
 import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
 
 /** Something that a leader does to a month, with `R` as the church's answer. */
 export type MudancaDoMes<R = unknown> = {
   /** The services that it may touch. Refuses in words what is no longer as the leader saw it. */
   cultos: (agora: MesDeEscalas) => CultoDoMes[];
-  alcance: Alcance;
   gravar: (api: ApiClient, ministerioId: string) => Promise<R>;
   /** For a lost answer: what it must have said, if the month shows that it was done. */
   visto: (antes: MesDeEscalas, depois: MesDeEscalas) => R | undefined;
-  /** A service as it stood, where the answer tells of what another leader has done since it was read. */
-  antes?: (lido: CultoDoMes, resposta: R) => CultoDoMes;
+  /** What it has made of one of them. */
+  feito: (resposta: R, antes: CultoDoMes) => FeitoNoCulto;
   /** What the month shows then may as well be another leader's, and isn't taken back from here. */
   deQualquerUm?: true;
   texto: (resposta: R, antes: MesDeEscalas) => string;
@@ -102,36 +101,34 @@ export function colocar(
 ): MudancaDoMes<ResultadoDoPosto> {
   const { eventoId } = visto;
   const substituir = item?.pessoaId;
-  const pessoas = [pessoaId, substituir, conjugeId];
   return {
     cultos: (agora) => [comoVisto(porVir(agora, eventoId), visto, 'escolher', pessoaId)],
-    alcance: {
-      lugares: (lugar) => pessoas.includes(lugar.pessoaId),
-      colocada: { pessoaId, funcao },
-    },
-    antes: (lido, { saiuDe, trocouCom }) => {
-      const deixada = saiuDe ?? trocouCom?.funcao;
-      if (deixada === undefined || lido.itens.some(lugarDe(pessoaId, deixada))) return lido;
-      const item = { pessoaId, funcao: deixada, precisaSubstituto: false, manual: true };
-      return { ...lido, itens: [...lido.itens, item] };
-    },
     gravar: (api, ministerioId) =>
       colocarNoPosto(api, ministerioId, eventoId, { funcao, pessoaId, substituir }),
     visto: (antes, depois) => {
       const eram = itensEm(antes, eventoId);
       const sao = itensEm(depois, eventoId);
       if (!sao.some(lugarDe(pessoaId, funcao))) return undefined;
-      const novoDe = (quem: string | undefined) =>
-        sao.find((um) => um.pessoaId === quem && !eram.some(lugarDe(quem, um.funcao)));
       const deixado = eram.find(
         (um) => um.pessoaId === pessoaId && !sao.some(lugarDe(pessoaId, um.funcao)),
       );
-      const trocouCom = novoDe(substituir);
+      const trocouCom =
+        substituir && deixado ? sao.find(lugarDe(substituir, deixado.funcao)) : undefined;
       const conjugeServia = eram.some((um) => um.pessoaId === conjugeId);
       return {
         trocouCom,
         saiuDe: trocouCom ? undefined : deixado?.funcao,
-        conjuge: conjugeServia ? undefined : novoDe(conjugeId),
+        conjuge: conjugeServia ? undefined : sao.find((um) => um.pessoaId === conjugeId),
+      };
+    },
+    feito: ({ trocouCom, saiuDe, conjuge }) => {
+      const deixada = trocouCom?.funcao ?? saiuDe;
+      return {
+        entraram: [{ pessoaId, funcao }, trocouCom, conjuge].filter((lugar) => lugar !== undefined),
+        sairam: [
+          ...(substituir ? [{ pessoaId: substituir, funcao }] : []),
+          ...(deixada ? [{ pessoaId, funcao: deixada }] : []),
+        ],
       };
     },
     texto: (resultado, antes) =>
@@ -158,12 +155,12 @@ export function tirar(
       if (culto.itens.some(lugar)) return [culto];
       return recusar('Outra pessoa mudou este posto agora há pouco. Confira antes de mudar.');
     },
-    alcance: { lugares: lugar },
     gravar: async (api, ministerioId) => {
       await tirarDoPosto(api, ministerioId, eventoId, funcao, pessoaId);
       return true;
     },
     visto: (_, depois) => !itensEm(depois, eventoId).some(lugar) || undefined,
+    feito: () => ({ sairam: [{ pessoaId, funcao }] }),
     texto: (_, antes) => {
       const quem = primeiroNome(nomeNaEquipe(antes, pessoaId)) || 'A pessoa';
       return `${quem} saiu de ${funcao.toLowerCase()}. O posto ficou vago.`;
@@ -173,28 +170,27 @@ export function tirar(
 
 export const publicarCulto = (visto: CultoDoMes, escalaId: string): MudancaDoMes<true> => ({
   cultos: (agora) => [comoVisto(porVir(agora, visto.eventoId), visto, 'publicar')],
-  alcance: { lugares: () => false, escala: true },
   gravar: async (api, ministerioId) => {
     await publicarEscala(api, ministerioId, escalaId);
     return true;
   },
   visto: (_, depois) => cultoEm(depois, visto.eventoId)?.status === 'publicada' || undefined,
   deQualquerUm: true,
+  feito: () => ({ escala: 'publicada' }),
   texto: () => 'Culto publicado. A equipe já vê no app.',
 });
 
 /** Takes a service's whole schedule away. */
 export function apagarEscala(visto: CultoDoMes, escalaId: string): MudancaDoMes<true> {
   const { eventoId } = visto;
-  const pessoas = visto.itens.map(({ pessoaId }) => pessoaId);
   return {
     cultos: (agora) => [comoVisto(porVir(agora, eventoId), visto, 'apagar')],
-    alcance: { lugares: ({ pessoaId }) => pessoas.includes(pessoaId), escala: true },
     gravar: async (api, ministerioId) => {
       await apagarEscalaDoCulto(api, ministerioId, escalaId);
       return true;
     },
     visto: (_, depois) => cultoEm(depois, eventoId)?.escalaId !== escalaId || undefined,
+    feito: (_, { itens }) => ({ sairam: itens, escala: 'apagada' }),
     texto: () => 'Escala deste culto apagada. Os postos ficaram vagos.',
   };
 }
@@ -215,7 +211,6 @@ export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): Mudanca
       return comoVisto(culto, visto, 'publicar');
     });
   },
-  alcance: { lugares: () => false, escala: true },
   gravar: (api, ministerioId) => publicarMesDeEscalas(api, ministerioId, mes),
   // Another leader may have published one of them alone.
   visto: ({ cultos }, depois) => {
@@ -226,6 +221,7 @@ export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): Mudanca
     return todos ? prontos.length : undefined;
   },
   deQualquerUm: true,
+  feito: () => ({ escala: 'publicada' }),
   texto: (quantos) =>
     `${quantos === 1 ? '1 culto publicado' : `${quantos} cultos publicados`}. A equipe já vê no app.`,
 });
@@ -247,16 +243,20 @@ const ganhouAlguem = (antes: MesDeEscalas, { eventoId, itens }: CultoDoMes) =>
 export const montarMes = (
   mes: string,
   dividirPorIgual: boolean,
-): MudancaDoMes<Pick<ResultadoDaAutomatica, 'preenchidos' | 'total' | 'teto'>> => ({
+): MudancaDoMes<ResultadoDaAutomatica> => ({
   cultos: naoPublicados,
-  // It leaves alone whom a leader has placed.
-  alcance: { lugares: ({ manual }) => !manual },
   gravar: (api, ministerioId) => montarEscalaAutomatica(api, ministerioId, mes, dividirPorIgual),
   visto: (antes, depois) => {
     const cultos = naoPublicados(depois);
-    return cultos.some((culto) => ganhouAlguem(antes, culto)) ? postosDoMes(cultos) : undefined;
+    const postos = cultos.some((culto) => ganhouAlguem(antes, culto)) && postosDoMes(cultos);
+    return postos ? { ...postos, vagas: [], novos: [] } : undefined;
   },
   deQualquerUm: true,
+  // It leaves alone whom a leader has placed, and places all others anew.
+  feito: ({ novos }, { eventoId, itens }) => ({
+    entraram: novos.filter((novo) => novo.eventoId === eventoId),
+    sairam: itens.filter(({ manual }) => !manual),
+  }),
   texto: (resultado) =>
     `${mensagemDaAutomatica(mes, resultado)}. Confira e publique quando estiver pronto.`,
 });

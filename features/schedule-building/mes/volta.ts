@@ -1,37 +1,32 @@
 import { type RetratoDoCulto, retratoDe } from '@/core/data/schedule-month-writes';
 import type { CultoDoMes, ItemDoCulto } from '@/core/data/schedule-months';
-import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
+import { mesmo, mesmosItens } from '@/core/domain/juntar-mudancas';
 import { chaveDaFuncao } from '@/core/domain/mesma-funcao';
 import { porFuncao } from '@/features/schedule-building/mes/postos';
-
-type Itens = readonly ItemDoCulto[];
 
 type Lugar = Pick<ItemDoCulto, 'pessoaId' | 'funcao'>;
 
 const lugar = ({ pessoaId, funcao }: Lugar) => `${pessoaId} ${chaveDaFuncao(funcao)}`;
 
-function semOs(itens: Itens, outros: Itens): ItemDoCulto[] {
-  const lugares = new Set(outros.map(lugar));
-  return itens.filter((item) => !lugares.has(lugar(item)));
+function semOs<L extends Lugar>(lugares: readonly L[], outros: readonly Lugar[]): L[] {
+  const fora = new Set(outros.map(lugar));
+  return lugares.filter((um) => !fora.has(lugar(um)));
 }
 
-const partes = ({ status, postos }: CultoDoMes) => ({ status, postos });
-
-/** What a change could touch. Whatever else the reads around it show is others' work. */
-export type Alcance = {
-  /** Whose places. */
-  lugares: (item: ItemDoCulto) => boolean;
-  /** Who was placed, and where. */
-  colocada?: Lugar;
-  /** Also whether the team sees the schedule, or whether there is one. */
-  escala?: true;
+/** What a change has made of a service, as the church's answer says: all else there is others' work. */
+export type FeitoNoCulto = {
+  /** Who has got which place, and who has left which. */
+  entraram?: readonly Lugar[];
+  sairam?: readonly Lugar[];
+  /** What became of the schedule itself. */
+  escala?: 'publicada' | 'apagada';
 };
 
 type Restauracao = {
   /** What to send; nothing where there is nothing left to take back. */
   retrato?: RetratoDoCulto;
-  /** Who doesn't come back: somebody else is in the place by now, or the person can't that day. */
-  semLugar: string[];
+  /** Who doesn't go back: others have moved the person since, are in the place, or it isn't possible that day. */
+  ficam: string[];
 };
 
 /** The service has got another schedule since: of the one before, only the people can come back. */
@@ -40,55 +35,73 @@ export const temOutraEscala = (antes: CultoDoMes, agora: CultoDoMes): boolean =>
 
 /**
  * A service as it stands now, without what a change has made of it. What others have done there since
- * stays: whom they placed or took out, and who has answered.
+ * stays: whom they placed, moved or took out, and who has answered. So each person goes back altogether,
+ * or stays as others want it.
  */
 export function semAMudanca(
-  { antes, depois, agora }: Record<'antes' | 'depois' | 'agora', CultoDoMes>,
-  alcance: Alcance,
+  antes: CultoDoMes,
+  { entraram: novos = [], sairam: velhos = [], escala }: FeitoNoCulto,
+  agora: CultoDoMes,
 ): Restauracao {
-  const { colocada } = alcance;
-  // Another leader has moved the person on in the same moment: what the read after it shows is theirs.
-  if (colocada && !depois.itens.some((item) => lugar(item) === lugar(colocada))) {
-    return { semLugar: [colocada.pessoaId] };
-  }
-  const entraram = semOs(depois.itens, antes.itens).filter(alcance.lugares);
-  const sairam = semOs(antes.itens, depois.itens).filter(alcance.lugares);
-  const outroEstado = alcance.escala && antes.status !== depois.status;
-  if (entraram.length + sairam.length === 0 && !outroEstado) return { semLugar: [] };
+  const entraram = semOs(novos, velhos);
+  const sairam = semOs(velhos, novos);
+  if (entraram.length + sairam.length === 0 && !escala) return { ficam: [] };
+  const semEscala = agora.escalaId === undefined;
   // Another leader has deleted the schedule since: it must not come back for this.
-  if (depois.escalaId !== undefined && agora.escalaId === undefined) {
-    return { semLugar: sairam.map(({ pessoaId }) => pessoaId) };
-  }
+  if (semEscala && escala !== 'apagada') return { ficam: sairam.map(({ pessoaId }) => pessoaId) };
 
-  // Another leader's draft isn't shown to the team for this.
-  const { status, postos } =
-    alcance.escala && !temOutraEscala(antes, agora)
-      ? juntarCampos({ antes: partes(depois), deles: partes(agora), minha: partes(antes) })
-      : agora;
-  const itens = semOs(agora.itens, entraram);
-  const eram = porFuncao(antes.itens);
-  const semLugar: string[] = [];
-  for (const item of semOs(sairam, itens)) {
-    const { pessoaId, funcao, manual } = item;
-    const chave = chaveDaFuncao(funcao);
-    const posto = postos.find((um) => chaveDaFuncao(um.funcao) === chave);
-    const cabem = Math.max(posto?.quantidade ?? 0, eram.get(chave)?.length ?? 0);
-    const ocupados = itens.filter((outro) => chaveDaFuncao(outro.funcao) === chave).length;
-    const impedida = agora.impedimentos[pessoaId] && !antes.impedimentos[pessoaId];
-    if (impedida || ocupados >= cabem) {
-      semLugar.push(pessoaId);
-      continue;
-    }
-    // People answer once for all that they do in a service.
-    const resposta = agora.itens.find((outro) => outro.pessoaId === pessoaId) ?? item;
-    itens.push({ ...resposta, funcao, manual });
+  const eram: ItemDoCulto[] = [
+    ...antes.itens,
+    // Whom another leader had placed there after the month was read.
+    ...semOs(sairam, antes.itens).map((um) => ({ ...um, precisaSubstituto: false, manual: true })),
+  ];
+  const estaComo = (lugares: readonly Lugar[]) => (quem: string) => {
+    const [sao, seriam] = [agora.itens, lugares].map((lista) =>
+      lista.filter(({ pessoaId }) => pessoaId === quem).map(lugar),
+    );
+    return mesmosItens(sao, seriam);
+  };
+  const pessoas = new Set([...sairam, ...entraram].map(({ pessoaId }) => pessoaId));
+  const mudadas = [...pessoas].filter((quem) => !estaComo(eram)(quem));
+
+  const { postos } = semEscala ? antes : agora;
+  const cabiam = porFuncao(eram);
+  /** Whoever can't go back keeps a place that was to be somebody else's again. */
+  function devolver(voltam: readonly string[]): {
+    itens: ItemDoCulto[];
+    voltam: readonly string[];
+  } {
+    const volta = ({ pessoaId }: Lugar) => voltam.includes(pessoaId);
+    const devolvidos = eram.filter(volta).map((item) => {
+      // People answer once for all that they do in a service.
+      const resposta = agora.itens.find(({ pessoaId }) => pessoaId === item.pessoaId) ?? item;
+      return { ...resposta, funcao: item.funcao, manual: item.manual };
+    });
+    const itens = [...agora.itens.filter((item) => !volta(item)), ...devolvidos];
+    const ocupados = porFuncao(itens);
+    const semLugar = semOs(devolvidos, agora.itens).filter(({ pessoaId, funcao }) => {
+      const chave = chaveDaFuncao(funcao);
+      const posto = postos.find((um) => chaveDaFuncao(um.funcao) === chave);
+      const cabem = Math.max(posto?.quantidade ?? 0, cabiam.get(chave)?.length ?? 0);
+      const impedida = agora.impedimentos[pessoaId] && !antes.impedimentos[pessoaId];
+      return impedida || (ocupados.get(chave)?.length ?? 0) > cabem;
+    });
+    const ultima = semLugar.at(-1)?.pessoaId;
+    return ultima ? devolver(voltam.filter((quem) => quem !== ultima)) : { itens, voltam };
   }
-  const ordem = new Map(antes.itens.map((item, i) => [lugar(item), i]));
+  const { itens, voltam } = devolver(
+    mudadas.filter(estaComo([...semOs(eram, sairam), ...entraram])),
+  );
+  const ordem = new Map(eram.map((item, i) => [lugar(item), i]));
   const vez = (item: ItemDoCulto) => ordem.get(lugar(item)) ?? ordem.size;
   itens.sort((a, b) => vez(a) - vez(b));
 
+  // Another leader's draft isn't shown to the team for this, nor is what she has published since hidden.
+  const eraDaqui = semEscala || (escala === 'publicada' && !temOutraEscala(antes, agora));
+  const { status } = eraDaqui ? antes : agora;
   const retrato = retratoDe({ ...antes, status, postos, itens });
   const ficaria = retratoDe({ ...agora, status, postos, itens });
   const vazia = !retrato.existia && itens.length === 0;
-  return !vazia && mesmo(ficaria, retratoDe(agora)) ? { semLugar } : { retrato, semLugar };
+  const ficam = mudadas.filter((quem) => !voltam.includes(quem));
+  return !vazia && mesmo(ficaria, retratoDe(agora)) ? { ficam } : { retrato, ficam };
 }
