@@ -33,6 +33,19 @@ test('the undo of the last of many roles, written in a sheet', async ({ page, ig
   await naVista(botao(page, 'Desfazer'));
 });
 
+test('the undo of the last of many classifications, deleted in its sheet', async ({
+  page,
+  igreja,
+}) => {
+  const nomes = Array.from({ length: 25 }, (_, i) => `Classe ${i + 10}`);
+  igreja.church.classificacoes.put({ id: 'min-louvor', nomes });
+  await abrir(page, 'davi', '/ministries/gestao/classificacoes?ministerio=min-louvor');
+  await botao(page, /^Classe 34,/).click();
+  await botao(page, 'Apagar classificação').click();
+  await botao(page, 'Apagar').click();
+  await naVista(botao(page, 'Desfazer'));
+});
+
 test('the undo of the last of many notices, switched off or deleted', async ({ page, igreja }) => {
   const { avisos } = igreja.church;
   const [um] = avisos.rows().filter(({ ministerio_id }) => ministerio_id === 'min-louvor');
@@ -105,6 +118,18 @@ test('the service of a day that is pressed in the calendar', async ({ page }) =>
   await aba(page, 'Calendário').click();
   await botao(page, /^Domingo, 28 de março/).click();
   await naVista(botao(page, /, DOM 28\/03 às/));
+});
+
+test('the undo of a month that was published from halfway down the page', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await abrir(page, 'davi', '/ministries/escalar?ministerio=min-louvor');
+  const publicar = botao(page, /^Publicar março/);
+  await publicar.evaluate((no) => {
+    no.style.scrollMarginTop = '90px';
+    no.scrollIntoView();
+  });
+  await publicar.click();
+  await naVista(botao(page, 'Desfazer'));
 });
 
 test('the vacant place of a long service, and the button that publishes it once that is filled', async ({

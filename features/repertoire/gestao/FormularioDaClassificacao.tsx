@@ -1,5 +1,6 @@
 import { type Ref, useState } from 'react';
 import type { TextInput } from 'react-native';
+import { type Edicao, novaEdicao } from '@/core/data/mudanca';
 import { contagem } from '@/core/domain/contagem';
 import { ApagarComPergunta } from '@/design/feedback/ApagarComPergunta';
 import type { Acao } from '@/design/feedback/acao';
@@ -12,17 +13,18 @@ import {
   erroDaClassificacao,
   MAXIMO_DA_CLASSIFICACAO,
 } from '@/features/repertoire/gestao/classificacoes';
+import { novaTroca, type TrocaEmCurso } from '@/features/repertoire/gestao/gravar-classificacao';
 
 type FormularioDaClassificacaoProps = {
   /** The classification to change; missing for a new one. */
   nome?: string;
   /** How many songs carry it. */
   uso: number;
-  /** As they stood when the form opened: one that it has sent itself may be among them since. */
   classificacoes: readonly string[];
   acao: Acao;
-  aoSalvar: (nome: string) => unknown;
-  aoApagar: () => Promise<void>;
+  aoCriar: (nome: string, edicao: Edicao<readonly string[]>) => unknown;
+  /** `novo`: null to delete it. */
+  aoTrocar: (nome: string, novo: string | null, troca: TrocaEmCurso) => Promise<void>;
   /** For the sheet, which puts the cursor there. */
   campo: Ref<TextInput>;
 };
@@ -32,15 +34,25 @@ export function FormularioDaClassificacao({
   uso,
   classificacoes,
   acao,
-  aoSalvar,
-  aoApagar,
+  aoCriar,
+  aoTrocar,
   campo,
 }: FormularioDaClassificacaoProps) {
   const { valores, deTexto, lugar, conferir } = useCampos({ nome: nome ?? '' }, acao.largar);
+  // As they stood when the form opened: one that it has sent itself may be among them since.
+  const [edicao] = useState(() => novaEdicao(classificacoes));
+  const [troca] = useState(novaTroca);
   const [apagando, setApagando] = useState(false);
-  const apagar = async () => {
+  const salvar = () => {
+    if (!conferir({ nome: erroDaClassificacao(valores.nome, edicao.antes, nome) })) return;
+    const escrito = valores.nome.trim();
+    if (nome === undefined) return aoCriar(escrito, edicao);
+    // Its own name is no change, unless an earlier press may have given it another one.
+    if (escrito !== nome || troca.tentados.length > 0) return aoTrocar(nome, escrito, troca);
+  };
+  const apagar = async (nome: string) => {
     setApagando(true);
-    await aoApagar();
+    await aoTrocar(nome, null, troca);
     setApagando(false);
   };
   return (
@@ -49,10 +61,7 @@ export function FormularioDaClassificacao({
       // It may be its deletion.
       disabled={acao.ocupado}
       rotulo={nome === undefined ? 'Criar classificação' : 'Salvar'}
-      aoSalvar={() =>
-        conferir({ nome: erroDaClassificacao(valores.nome, classificacoes, nome) }) &&
-        aoSalvar(valores.nome.trim())
-      }
+      aoSalvar={salvar}
       depois={
         nome === undefined ? null : (
           <>
@@ -62,7 +71,7 @@ export function FormularioDaClassificacao({
               rotulo="Apagar classificação"
               pergunta={`Apagar ${nome}?${uso > 0 ? ` Ela sai de ${contagem(uso, 'música', 'músicas')}.` : ''}`}
               ocupado={acao.ocupado}
-              aoApagar={apagar}
+              aoApagar={() => apagar(nome)}
             />
           </>
         )

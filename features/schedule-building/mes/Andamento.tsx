@@ -21,7 +21,11 @@ export function Andamento({ acao, antiga, aoLer }: AndamentoProps) {
       {ocupado && !aviso ? (
         <Carregando texto="Salvando…" />
       ) : (
-        <CaixaDeAviso acao={{ aviso, ocupado, desfazer }} />
+        <CaixaDeAviso
+          acao={{ aviso, ocupado, desfazer }}
+          // A month is published from below the notice, perhaps out of its sight.
+          deFolha={aviso?.volta !== undefined}
+        />
       )}
       {antiga && !ocupado ? (
         <View style={[estilos.aviso, estilos.avisoOk, { justifyContent: 'space-between' }]}>
