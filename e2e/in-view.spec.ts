@@ -46,6 +46,28 @@ test('the undo of the last of many classifications, deleted in its sheet', async
   await naVista(botao(page, 'Desfazer'));
 });
 
+test('the undo of the last of many songs in the trash, and of a copy of the last template', async ({
+  page,
+  igreja,
+}) => {
+  const { musicas, modelosDeRoteiro: modelos } = igreja.church;
+  for (const { id } of musicas.rows().slice(0, 20)) musicas.change(id, { na_lixeira: true });
+  const [um] = modelos.rows();
+  if (!um) throw new Error('The ministry has no template.');
+  for (let i = 10; i < 20; i++) modelos.put({ ...um, id: `modelo-${i}`, nome: `Vigília ${i}` });
+
+  await abrir(page, 'davi', '/ministries/gestao/lixeira?ministerio=min-louvor');
+  const restaurar = botao(page, /^Restaurar /);
+  await expect(restaurar.first()).toBeVisible();
+  await rolarAte(restaurar.first(), restaurar.last());
+  await restaurar.last().click();
+  await naVista(botao(page, 'Desfazer'));
+
+  await page.goto('/ministries/gestao/modelos-de-roteiro?ministerio=min-louvor');
+  await botao(page, 'Clonar Vigília 19').click();
+  await naVista(botao(page, 'Desfazer'));
+});
+
 test('the undo of the last of many notices, switched off or deleted', async ({ page, igreja }) => {
   const { avisos } = igreja.church;
   const [um] = avisos.rows().filter(({ ministerio_id }) => ministerio_id === 'min-louvor');

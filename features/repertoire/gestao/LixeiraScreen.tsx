@@ -43,7 +43,7 @@ function Lixeira({ gestao: { resources, ministerio }, leitura }: LixeiraProps) {
   const textos = useTextos();
   return (
     <>
-      <CaixaDeAviso acao={acao} />
+      <CaixaDeAviso acao={acao} deFolha={acao.aviso?.volta !== undefined} />
       <Lida
         leitura={leitura}
         falha="Não foi possível carregar a lixeira. Verifique a conexão."

@@ -74,7 +74,12 @@ function Modelos({ gestao: { resources, ministerio }, leitura }: ModelosProps) {
       <BotaoLargo testID="novo-modelo" disabled={acao.ocupado} onPress={() => lista.abrir()}>
         Novo modelo
       </BotaoLargo>
-      <CaixaDeAviso acao={acao} aviso={naPagina} deFolha={lista.avisoDaFolha} />
+      <CaixaDeAviso
+        acao={acao}
+        aviso={naPagina}
+        // Also of a copy made far down in the list.
+        deFolha={lista.avisoDaFolha || naPagina?.volta !== undefined}
+      />
       <Lida
         leitura={leitura}
         falha="Não foi possível carregar os modelos. Verifique a conexão."
