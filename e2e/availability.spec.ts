@@ -104,11 +104,11 @@ test('a service that comes in while a month is being answered is asked for, and 
   await expect(page.getByText('Você pode em 8 de 9 cultos')).toBeVisible();
 });
 
-test('a month’s answers never promise a day that was marked since, and end when the leaders close them', async ({
+test('a month’s answers never promise a day that was marked since, nor another one than was ticked, and end when the leaders close them', async ({
   page,
   igreja,
 }) => {
-  const { indisponibilidades, pedidosDeDisponibilidade } = igreja.church;
+  const { eventos, indisponibilidades, pedidosDeDisponibilidade } = igreja.church;
   const culto = (rotulo: string) => page.getByRole('group', { name: rotulo });
   await page.clock.install();
   // Without modules a ministry shows its members their own schedules.
@@ -117,6 +117,11 @@ test('a month’s answers never promise a day that was marked since, and end whe
   await expect(page.getByText('Indisponível: Plantão no hospital')).toBeVisible();
   await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
   for (const posso of await botao(page, 'Posso').all()) await posso.click();
+  // Who can come on Sunday morning hasn't said so of Thursday evening.
+  eventos.change('culto-2027-04-25', { data: '2027-04-29', hora_inicio: '20:00' });
+  await ateVer(page, culto('Qui 29/04 · 20h'));
+  await expect(botao(page, 'Enviar respostas')).toHaveCount(0);
+  await culto('Qui 29/04 · 20h').getByRole('button', { name: 'Posso', exact: true }).click();
   await culto('Qua 07/04 · 19h30').getByRole('button', { name: 'Não posso' }).click();
   igreja.disturb('PUT /api/minha-disponibilidade/*', { kind: 'half' }, { times: 1 });
   await botao(page, 'Enviar respostas').dblclick();

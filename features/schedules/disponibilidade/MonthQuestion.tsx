@@ -11,6 +11,7 @@ import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import type { respostasDoMes } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
 import {
   type CultoDoPedido,
+  chaveDaEscolha,
   cultosNovos,
   type EscolhasDoPedido,
   escolhasIniciais,
@@ -64,9 +65,9 @@ export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionPro
     // What was chosen after the press is still to be sent.
     setAqui((agora) => (agora === aqui ? depois : agora));
   };
-  const escolher = (eventoId: string, escolha: 'pode' | 'nao') => {
+  const escolher = (culto: string, escolha: 'pode' | 'nao') => {
     largar();
-    setAqui((antes) => ({ aberto: true, escolhas: { ...antes.escolhas, [eventoId]: escolha } }));
+    setAqui((antes) => ({ aberto: true, escolhas: { ...antes.escolhas, [culto]: escolha } }));
   };
   const mudar = () => {
     setAviso(null);
@@ -107,14 +108,17 @@ export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionPro
   return (
     <Cartao>
       <BlocoDeCartao style={estilos.bloco}>{cabeca}</BlocoDeCartao>
-      {pedido.cultos.map((culto) => (
-        <CultoParaResponder
-          key={culto.eventoId}
-          culto={culto}
-          escolha={escolhas[culto.eventoId]}
-          aoEscolher={(escolha) => escolher(culto.eventoId, escolha)}
-        />
-      ))}
+      {pedido.cultos.map((culto) => {
+        const chave = chaveDaEscolha(culto);
+        return (
+          <CultoParaResponder
+            key={chave}
+            culto={culto}
+            escolha={escolhas[chave]}
+            aoEscolher={(escolha) => escolher(chave, escolha)}
+          />
+        );
+      })}
       <BlocoDeCartao style={[estilos.bloco, estilos.fim]}>
         {prontoParaEnviar(pedido, escolhas) ? (
           <BotaoLargo ocupado={ocupado} onPress={enviar}>

@@ -33,7 +33,12 @@ export const mapPedidoDeDisponibilidadeDto = registro({
 });
 export type PedidoDeDisponibilidade = Lido<typeof mapPedidoDeDisponibilidadeDto>;
 
+/** By `chaveDaEscolha`. */
 export type EscolhasDoPedido = Record<string, 'pode' | 'nao' | undefined>;
+
+/** Who can come on Sunday morning hasn't said so of the Thursday evening to which the service is moved. */
+export const chaveDaEscolha = ({ eventoId, data, hora }: CultoDoPedido): string =>
+  `${eventoId} ${data} ${hora}`;
 
 /** "Dom 05/01 · 19h" */
 export const rotuloDoCultoParaResponder = (data: string, hora: string): string =>
@@ -41,7 +46,7 @@ export const rotuloDoCultoParaResponder = (data: string, hora: string): string =
 
 export const escolhasIniciais = ({ cultos }: PedidoDeDisponibilidade): EscolhasDoPedido =>
   Object.fromEntries(
-    cultos.map((culto) => [culto.eventoId, culto.indisponivel ? 'nao' : culto.resposta]),
+    cultos.map((culto) => [chaveDaEscolha(culto), culto.indisponivel ? 'nao' : culto.resposta]),
   );
 
 export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
@@ -66,9 +71,9 @@ export function textosDaDisponibilidade(pedido: PedidoDeDisponibilidade) {
 
 /** An unavailability told after the choice was made counts more than the choice. */
 const escolhaQueVale = (
-  { eventoId, indisponivel }: CultoDoPedido,
+  culto: CultoDoPedido,
   escolhas: EscolhasDoPedido,
-): EscolhasDoPedido[string] => (indisponivel ? 'nao' : escolhas[eventoId]);
+): EscolhasDoPedido[string] => (culto.indisponivel ? 'nao' : escolhas[chaveDaEscolha(culto)]);
 
 export const prontoParaEnviar = (
   { cultos }: PedidoDeDisponibilidade,
@@ -91,18 +96,18 @@ export const jaDiz = ({ cultos }: PedidoDeDisponibilidade, pode: readonly string
   );
 
 /**
- * The services that came into the request while it was being answered, each without an answer: with the
- * others they went out as "Não posso", which the member never said.
+ * The services that came into the request while it was being answered, or were moved, each without an
+ * answer: what went out of them with the others the member never said.
  */
 export function cultosNovos(
   respondido: PedidoDeDisponibilidade,
   agora: PedidoDeDisponibilidade,
 ): EscolhasDoPedido | undefined {
-  const vistos = new Set(respondido.cultos.map(({ eventoId }) => eventoId));
+  const vistos = new Set(respondido.cultos.map(chaveDaEscolha));
   const novos = agora.cultos.filter(
-    ({ eventoId, indisponivel }) => !indisponivel && !vistos.has(eventoId),
+    (culto) => !culto.indisponivel && !vistos.has(chaveDaEscolha(culto)),
   );
   return novos.length > 0
-    ? Object.fromEntries(novos.map(({ eventoId }) => [eventoId, undefined]))
+    ? Object.fromEntries(novos.map((culto) => [chaveDaEscolha(culto), undefined]))
     : undefined;
 }

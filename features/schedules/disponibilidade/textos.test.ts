@@ -1,5 +1,6 @@
 import { formatScheduleTime } from '@/core/domain/datas';
 import {
+  chaveDaEscolha,
   escolhasIniciais,
   eventosEmQuePode,
   mapPedidoDeDisponibilidadeDto,
@@ -46,13 +47,14 @@ test('a request before and after its answers', () => {
 
 test('an unavailability told later counts more than an answer given before', () => {
   const antes = pedido(true, {}, { resposta: 'pode' });
-  const escolhas = { ...escolhasIniciais(antes), e0: 'pode' as const };
+  const [e0, e1] = antes.cultos.map(chaveDaEscolha) as [string, string];
+  const escolhas = { ...escolhasIniciais(antes), [e0]: 'pode' as const };
   expect(eventosEmQuePode(antes, escolhas)).toEqual(['e0', 'e1']);
   const agora = pedido(true, { indisponivel: 'viagem', resposta: 'pode' }, { resposta: 'pode' });
   expect(eventosEmQuePode(agora, escolhas)).toEqual(['e1']);
   expect(textosDaDisponibilidade(agora).resumo).toBe('Você pode em 1 de 2 cultos');
   // It needs no choice either.
-  expect(prontoParaEnviar(agora, { e1: 'nao' })).toBe(true);
+  expect(prontoParaEnviar(agora, { [e1]: 'nao' })).toBe(true);
 });
 
 test.each([
