@@ -241,7 +241,7 @@ test('what another leader does meanwhile isn’t told as done from here, and sta
   expect(publicada).toEqual({ texto: '1 culto publicado. A equipe já vê no app.' });
 });
 
-test('whom another leader has given a place meanwhile isn’t taken out of it by an old screen', async () => {
+test('an old screen takes nobody out of a place that another leader has given meanwhile, nor places anybody on another day than it shows', async () => {
   const [davi, marta] = [await lider('davi'), await lider('marta')];
   const noViolao = await davi.por(VAZIO, 'Violão#1', 'lia');
   await marta.fazer(await marta.por(VAZIO, 'Vocal#1', 'lia'));
@@ -249,6 +249,10 @@ test('whom another leader has given a place meanwhile isn’t taken out of it by
   expect(servem(VAZIO)).toEqual(['Vocal lia']);
   await davi.fazer(await davi.por(VAZIO, 'Violão#1', 'lia'));
   expect(servem(VAZIO)).toEqual(['Violão lia']);
+
+  const naQuarta = await davi.por(VAZIO, 'Baixo#1', 'lucas');
+  igreja.church.eventos.change(VAZIO, { data: '2027-03-30' });
+  await expect(davi.fazer(naQuarta)).rejects.toThrow(/de Ter 30\/03 .* Confira antes de escolher/);
 });
 
 test.each([

@@ -81,14 +81,18 @@ const lugaresEm = ({ itens }: CultoDoMes, quem?: string) =>
     quem && quem !== pessoaId ? [] : `${pessoaId} ${chaveDaFuncao(funcao)}`,
   );
 
-/** What another leader has made of a service since, or of one person in it, must be seen before it is changed. */
+/**
+ * What another leader has made of a service since, or of one person in it, must be seen before it is changed,
+ * and so must its new day or hour.
+ */
 function comoVisto(
   culto: CultoDoMes,
   visto: CultoDoMes | undefined,
   antesDe: string,
   quem?: string,
 ): CultoDoMes {
-  if (visto && mesmosItens(lugaresEm(culto, quem), lugaresEm(visto, quem))) return culto;
+  const como = (um: CultoDoMes) => [um.data, um.hora, ...lugaresEm(um, quem)];
+  if (visto && mesmosItens(como(culto), como(visto))) return culto;
   const escala = `a escala de ${semanaEData(culto.data)}`;
   return recusar(`Outra pessoa mudou ${escala} agora há pouco. Confira antes de ${antesDe}.`);
 }
