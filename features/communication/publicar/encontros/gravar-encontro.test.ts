@@ -23,8 +23,8 @@ async function davi() {
   const { client: api, cache, scope } = await igreja.entrar('davi');
   const resources = { api, cache, scope };
   const novo = { ...encontroEmBranco(DATAS[0] ?? ''), titulo: 'Ensaio de metais' };
-  const publicar = () =>
-    publicacaoDoEncontro(resources, 'min-louvor', novo, DATAS, novosEnvios<Publicacao>()).gravar();
+  const publicar = (datas = DATAS) =>
+    publicacaoDoEncontro(resources, 'min-louvor', novo, datas, novosEnvios<Publicacao>()).gravar();
   const ensaios = async () =>
     (await encontros.ler(api, 'min-louvor')).filter(({ titulo }) => titulo === novo.titulo);
   return { resources, publicar, ensaios };
@@ -46,6 +46,19 @@ test('a series is taken back whole, unless another leader has written into one o
   igreja.disturb('DELETE /api/eventos-ministerio/serie/*', { kind: 'reset' }, { times: 1 });
   expect(await primeira.volta?.gravar()).toBe(VOLTOU);
   expect(await ensaios()).toEqual([]);
+});
+
+test.each([
+  ['of one meeting', []],
+  ['of a series', DATAS],
+])('what a colleague has moved to another day stays, whoever takes the publication back: %s', async (_, datas) => {
+  const { publicar, ensaios } = await davi();
+  const { volta } = await publicar(datas);
+  const [um] = await ensaios();
+  igreja.church.encontros.change(um?.id ?? '', { data: '2031-03-06' });
+  const antes = await ensaios();
+  expect(await volta?.gravar()).not.toBe(VOLTOU);
+  expect(await ensaios()).toEqual(antes);
 });
 
 test('a meeting that was moved meanwhile stays where it is when its place is corrected, also after the way back', async () => {

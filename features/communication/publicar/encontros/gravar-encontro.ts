@@ -67,7 +67,8 @@ export function publicacaoDoEncontro(
   const dias = repete ? datas : [campos.data];
   const novo = camposDoEncontro({ ...campos, cancelado: false });
   const modelo = encontroDaLinha.linha({ ministerioId, ...novo });
-  const ehComoEste = (outro: CamposDoEncontro) => mesmo({ ...outro, data: novo.data }, novo);
+  const ehComoEste = (outro: CamposDoEncontro) =>
+    dias.includes(outro.data) && mesmo({ ...outro, data: novo.data }, novo);
 
   const criarUm = async (): Promise<Publicacao> => {
     const { id } = encontroDaLinha(umRegistro(await encontros.criar(api, modelo)));
@@ -98,9 +99,7 @@ export function publicacaoDoEncontro(
     pedido: ['encontro', ministerioId, campos, datas],
     criar,
     listar: async () => emPublicacoes(await encontros.ler(api, ministerioId)),
-    igual: (publicada) =>
-      publicada.repete === repete &&
-      publicada.encontros.every((um) => dias.includes(um.data) && ehComoEste(um)),
+    igual: (publicada) => publicada.repete === repete && publicada.encontros.every(ehComoEste),
     formulario: {
       envios,
       // Other days, perhaps, or a repetition where there was none: what has arrived makes room.
