@@ -86,6 +86,27 @@ test('thirteen meetings whose reply is lost are thirteen, and go again; the last
   await expect.poll(() => ensaios().length).toBe(12);
 });
 
+test('the question about a meeting names the day that it has now, and no other one is deleted by it', async ({
+  page,
+  igreja,
+  relogio,
+}) => {
+  const { encontros } = igreja.church;
+  const id = 'louvor-reuniao';
+  encontros.change(id, { data: '2027-03-11' });
+  await abrir(page, 'davi', `${tela('agenda')}&apagar=${id}`);
+  await expect(page.getByText(/^Apagar Conversa.*, quinta, 11 de março/)).toBeVisible();
+  encontros.change(id, { data: '2027-03-12' });
+  await relogio.avancar(20_000);
+  await expect(page.getByText(/^Apagar Conversa.*, sexta, 12 de março/)).toBeVisible();
+  // She may have read the old day just before the press.
+  await botao(page, 'Apagar').click();
+  await expect(page.getByText(/Confira antes de apagar\.$/)).toBeVisible();
+  expect(encontros.get(id)?.data).toBe('2027-03-12');
+  await botao(page, 'Apagar').click();
+  await expect.poll(() => encontros.get(id)).toBeUndefined();
+});
+
 test('what another leader cancels stays cancelled, though the place is corrected on an older screen', async ({
   page,
   igreja,

@@ -20,14 +20,12 @@ import { Vazio } from '@/design/kit/Vazio';
 import { ListaLonga } from '@/design/list/ListaLonga';
 import { useCores } from '@/design/theme';
 import { rotuloDaCategoria } from '@/features/communication/encontros/categorias';
-import {
-  agendaDoMinisterioOptions,
-  encontros,
-} from '@/features/communication/publicar/encontros/dados';
+import { agendaDoMinisterioOptions } from '@/features/communication/publicar/encontros/dados';
 import { FormularioDoEncontro } from '@/features/communication/publicar/encontros/FormularioDoEncontro';
 import {
   edicaoDoEncontro,
   exclusaoDesteEmDiante,
+  exclusaoDoEncontro,
   type Publicacao,
   publicacaoDoEncontro,
 } from '@/features/communication/publicar/encontros/gravar-encontro';
@@ -40,10 +38,11 @@ import {
 import type { CamposDoEncontro, Encontro } from '@/features/communication/registros';
 import type { Gestao } from '@/features/management/gestao';
 import { useLeituraDaGestao, useReler } from '@/features/management/leitura';
-import { useListaEditavel } from '@/features/management/lista-editavel';
+import { type Exclusoes, useListaEditavel } from '@/features/management/lista-editavel';
 import { usePedidoDaRota } from '@/features/management/pedido-da-rota';
 import { TelaDaGestao } from '@/features/management/TelaDaGestao';
 import type { Leitura } from '@/session/leitura';
+import type { MemberResources } from '@/session/member-watcher';
 import { useChurchToday } from '@/session/use-church-today';
 
 type Pedidos = { editar?: string; apagar?: string };
@@ -72,9 +71,14 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
     pedido: editar,
   });
   const { acao, folha } = lista;
+  const [pedido, setPedido] = useState<string>();
+  const daRota = usePedidoDaRota(leitura, apagar, folha.aberta, ({ id }) => setPedido(id));
   /** The meeting that another screen has asked to delete. */
-  const [pedido, setPedido] = useState<Encontro>();
-  const daRota = usePedidoDaRota(leitura, apagar, folha.aberta, setPedido);
+  const pedida = leitura?.data?.find(({ id }) => id === pedido);
+  const largarPedido = () => {
+    setPedido(undefined);
+    daRota.encerrar();
+  };
   const [comPassados, setComPassados] = useState(false);
   const deQuem = servico ? 'da equipe' : 'do grupo';
   const novo = servico ? 'Nova reunião' : 'Novo encontro';
@@ -96,35 +100,17 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
       return agora.encontros.length > 0 ? texto : { texto };
     });
   };
-  const largarPedido = () => {
-    setPedido(undefined);
-    daRota.encerrar();
-  };
-  const pergunta = (encontro: Encontro, aoCancelar: () => void, deVolta = false) => {
-    const quantos = quantosDaSerieAPartir(leitura?.data ?? [], encontro);
-    const apagarCom = async <Feito,>(escrita: Escrita<Feito>, dizer: (feito: Feito) => string) => {
-      if (await lista.apagar(encontro, escrita, dizer)) largarPedido();
-    };
-    const apagarUm = () =>
-      apagarCom(encontros.exclusao(resources.api, encontro), () => 'Encontro apagado.');
-    const apagarSeguintes = () =>
-      apagarCom(exclusaoDesteEmDiante(resources, encontro), ({ antes }) =>
-        contagem(antes?.length ?? quantos, 'encontro apagado.', 'encontros apagados.'),
-      );
-    return (
-      <ConfirmarNaLinha
-        pergunta={perguntaDeApagar(encontro, quantos)}
-        ocupado={acao.ocupado}
-        deVolta={deVolta}
-        aoConfirmar={apagarUm}
-        aoCancelar={aoCancelar}
-        {...(quantos > 1 && {
-          confirmar: 'Só este',
-          mais: { rotulo: `Este e os próximos (${quantos})`, aoConfirmar: apagarSeguintes },
-        })}
-      />
-    );
-  };
+  const pergunta = (encontro: Encontro, aoCancelar: () => void, deVolta = false) => (
+    <PerguntaDeApagar
+      encontro={encontro}
+      todos={leitura?.data ?? []}
+      exclusoes={lista}
+      resources={resources}
+      deVolta={deVolta}
+      aoApagar={largarPedido}
+      aoCancelar={aoCancelar}
+    />
+  );
   const linhas = (destes: readonly Encontro[]) => (
     <Cartao>
       <ListaLonga
@@ -163,7 +149,7 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
         // Perhaps far above the meeting that was edited: the way back must be seen.
         deFolha={acao.aviso?.volta !== undefined}
       />
-      {pedido ? pergunta(pedido, largarPedido) : null}
+      {pedida ? pergunta(pedida, largarPedido) : null}
       <Rotulo role="heading" style={estilos.rotuloSecao}>
         Próximos
       </Rotulo>
@@ -210,6 +196,58 @@ function Agenda({ gestao: { resources, ministerio }, leitura, editar, apagar }: 
         />
       </Folha>
     </>
+  );
+}
+
+type PerguntaDeApagarProps = {
+  encontro: Encontro;
+  todos: readonly Encontro[];
+  exclusoes: Exclusoes;
+  resources: MemberResources;
+  deVolta: boolean;
+  aoApagar: () => void;
+  aoCancelar: () => void;
+};
+
+/** Names the meeting as it stands now. */
+function PerguntaDeApagar({
+  encontro,
+  todos,
+  exclusoes: { acao, apagar },
+  resources,
+  deVolta,
+  aoApagar,
+  aoCancelar,
+}: PerguntaDeApagarProps) {
+  const quantos = quantosDaSerieAPartir(todos, encontro);
+  const agora = { encontro, quantos };
+  // As the leader has read it: where it has changed since, the first press tells her so.
+  const [lida, setLida] = useState<typeof agora | undefined>(agora);
+  const perguntado = lida ?? agora;
+
+  const apagarCom = async <Feito,>(escrita: Escrita<Feito>, dizer: (feito: Feito) => string) => {
+    if (await apagar(encontro, escrita, dizer)) aoApagar();
+    else setLida(undefined);
+  };
+  const apagarUm = () =>
+    apagarCom(exclusaoDoEncontro(resources, perguntado.encontro), () => 'Encontro apagado.');
+  const apagarSeguintes = () =>
+    apagarCom(
+      exclusaoDesteEmDiante(resources, perguntado.encontro, perguntado.quantos),
+      ({ antes }) => contagem(antes?.length ?? quantos, 'encontro apagado.', 'encontros apagados.'),
+    );
+  return (
+    <ConfirmarNaLinha
+      pergunta={perguntaDeApagar(encontro, quantos)}
+      ocupado={acao.ocupado}
+      deVolta={deVolta}
+      aoConfirmar={apagarUm}
+      aoCancelar={aoCancelar}
+      {...(quantos > 1 && {
+        confirmar: 'Só este',
+        mais: { rotulo: `Este e os próximos (${quantos})`, aoConfirmar: apagarSeguintes },
+      })}
+    />
   );
 }
 

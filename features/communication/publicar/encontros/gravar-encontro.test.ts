@@ -4,6 +4,7 @@ import { encontros } from '@/features/communication/publicar/encontros/dados';
 import {
   edicaoDoEncontro,
   exclusaoDesteEmDiante,
+  exclusaoDoEncontro,
   type Publicacao,
   publicacaoDoEncontro,
 } from '@/features/communication/publicar/encontros/gravar-encontro';
@@ -51,15 +52,18 @@ test('a series is taken back whole, unless another leader has written into one o
 test.each([
   ['of one meeting', []],
   ['of a series', DATAS],
-])('what a colleague has moved to another day stays, whoever takes the publication back: %s', async (_, datas) => {
-  const { publicar, ensaios } = await davi();
-  const { volta } = await publicar(datas);
-  const [um] = await ensaios();
-  igreja.church.encontros.change(um?.id ?? '', { data: '2031-03-06' });
-  const antes = await ensaios();
-  expect(await volta?.gravar()).not.toBe(VOLTOU);
-  expect(await ensaios()).toEqual(antes);
-});
+])(
+  'what a colleague has moved to another day stays, whoever takes the publication back: %s',
+  async (_, datas) => {
+    const { publicar, ensaios } = await davi();
+    const { volta } = await publicar(datas);
+    const [um] = await ensaios();
+    igreja.church.encontros.change(um?.id ?? '', { data: '2031-03-06' });
+    const antes = await ensaios();
+    expect(await volta?.gravar()).not.toBe(VOLTOU);
+    expect(await ensaios()).toEqual(antes);
+  },
+);
 
 test('a meeting that was moved meanwhile stays where it is when its place is corrected, also after the way back', async () => {
   const { resources, publicar, ensaios } = await davi();
@@ -77,12 +81,33 @@ test('a meeting that was moved meanwhile stays where it is when its place is cor
   expect(agora()).toMatchObject({ data: '2031-03-06', visibilidade: 'igreja', local: um.local });
 });
 
+test('only what the question named is deleted: whoever has moved it meanwhile, or another one behind it, is heard first', async () => {
+  const { resources, publicar, ensaios } = await davi();
+  await publicar();
+  const antes = await ensaios();
+  const [primeiro, segundo, terceiro] = antes;
+  if (!primeiro || !segundo || !terceiro) throw new Error('Nothing was published.');
+  const { encontros: naIgreja } = igreja.church;
+
+  naIgreja.change(segundo.id, { data: '2031-03-01' });
+  await expect(exclusaoDoEncontro(resources, segundo).gravar()).rejects.toThrow('Confira');
+  await expect(exclusaoDesteEmDiante(resources, segundo, 2).gravar()).rejects.toThrow('Confira');
+  naIgreja.change(segundo.id, { data: segundo.data });
+  naIgreja.change(primeiro.id, { data: '2031-03-30' });
+  await expect(exclusaoDesteEmDiante(resources, segundo, 2).gravar()).rejects.toThrow('Confira');
+  expect(await ensaios()).toHaveLength(3);
+
+  // Asked again, with what stands there now.
+  await exclusaoDesteEmDiante(resources, segundo, 3).gravar();
+  expect(await ensaios()).toEqual([]);
+});
+
 test('one of a series goes alone, or with those after it; what the church keeps isn’t called deleted', async () => {
   const { resources, publicar, ensaios } = await davi();
   await publicar();
   const [primeiro, segundo] = await ensaios();
   if (!primeiro || !segundo) throw new Error('Nothing was published.');
-  const apagar = () => encontros.exclusao(resources.api, primeiro).gravar();
+  const apagar = () => exclusaoDoEncontro(resources, primeiro).gravar();
   igreja.disturb(
     'DELETE /api/eventos-ministerio/*',
     { kind: 'refused', status: 404 },
@@ -94,6 +119,6 @@ test('one of a series goes alone, or with those after it; what the church keeps 
   // Another leader was quicker.
   await apagar();
 
-  const { antes } = await exclusaoDesteEmDiante(resources, segundo).gravar();
+  const { antes } = await exclusaoDesteEmDiante(resources, segundo, 2).gravar();
   expect([antes?.length, await ensaios()]).toEqual([2, []]);
 });

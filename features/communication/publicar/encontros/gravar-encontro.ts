@@ -1,5 +1,5 @@
 import { texto, umRegistro } from '@/core/api/dto';
-import { unreadableReply } from '@/core/api/errors';
+import { ApiError, unreadableReply } from '@/core/api/errors';
 import { segmento } from '@/core/api/path';
 import { cru, lista, registro } from '@/core/api/registro';
 import { criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
@@ -130,17 +130,46 @@ export function edicaoDoEncontro(
   return mudanca(naIgreja, edicao, { ...antes, ...camposDoEncontro(campos) });
 }
 
-/** Deletes a meeting and those of its series after it. */
+/** What is deleted here is gone for good: nothing but what the question has named. */
+function comoPerguntado(perguntado: Encontro, agora: Encontro | undefined, maisDoQueDisse = false) {
+  const mudou = agora && (agora.data !== perguntado.data || agora.hora !== perguntado.hora);
+  if (mudou || maisDoQueDisse) {
+    throw new ApiError(409, 'Outra pessoa mudou a agenda agora há pouco. Confira antes de apagar.');
+  }
+}
+
+export function exclusaoDoEncontro({ api }: MemberResources, encontro: Encontro) {
+  const { ministerioId, id } = encontro;
+  return exclusao(
+    existencia({
+      ler: async () => (await encontros.ler(api, ministerioId)).find((outro) => outro.id === id),
+      apagar: async (agora) => {
+        comoPerguntado(encontro, agora);
+        await encontros.apagar(api, agora);
+      },
+    }),
+    encontro,
+  );
+}
+
+/** Deletes a meeting and those of its series after it: `quantos`, by the question. */
 export function exclusaoDesteEmDiante(
   { api }: MemberResources,
-  { serieId = '', ministerioId, data }: Encontro,
+  encontro: Encontro,
+  quantos: number,
 ) {
+  const { id, serieId = '', ministerioId, data } = encontro;
   const ler = async (): Promise<readonly Encontro[] | undefined> => {
     const todos = await encontros.ler(api, ministerioId);
-    const seguintes = todos.filter((outro) => outro.serieId === serieId && outro.data >= data);
-    return seguintes.length > 0 ? seguintes : undefined;
+    const destes = todos.filter(
+      (outro) => outro.id === id || (outro.serieId === serieId && outro.data >= data),
+    );
+    return destes.length > 0 ? destes : undefined;
   };
-  const apagar = () =>
-    api.delete(`${SERIE}/${segmento(serieId)}?${new URLSearchParams({ a_partir_de: data })}`);
+  const apagar = async (destes: readonly Encontro[]) => {
+    const este = destes.find((outro) => outro.id === id);
+    comoPerguntado(encontro, este, destes.length > quantos);
+    await api.delete(`${SERIE}/${segmento(serieId)}?${new URLSearchParams({ a_partir_de: data })}`);
+  };
   return exclusao(existencia({ ler, apagar }), []);
 }
