@@ -2,6 +2,7 @@ import type { Canal, Mensagem, NaoLidas } from '@/core/data/conversa/conversatio
 import { marcarConversaLida } from '@/core/data/conversa/conversations';
 import { linhaDoCanal, zerarCanalNasNaoLidas } from '@/core/data/conversa/eventos-da-conversa';
 import { instanteDe } from '@/core/data/conversa/mensagens';
+import { estaAberto } from '@/core/data/conversa/open-channel';
 import { amend, readOnceMore } from '@/core/data/data-cache';
 import { louvorKeys } from '@/core/data/louvor-keys';
 import type { Conversa } from '@/features/communication/conversa/escrever';
@@ -32,9 +33,17 @@ export async function marcarLida(
   const contando = !linha || faltam || lendo(chaveDosCanais);
   const somando = lendo(naoLidas);
   await marcarConversaLida(api, ministryId, canal, mensagem.criadaEm);
-  if (contando) readOnceMore(cache, chaveDosCanais, true);
+  // Whoever has gone back meanwhile has read there what the church counted without it.
+  const saiu = !estaAberto(ministryId, canal);
+  if (contando || saiu) readOnceMore(cache, chaveDosCanais, true);
   // In the archive, perhaps, which shows its counts too.
   if (!linha) readOnceMore(cache, louvorKeys.arquivadas(scope, ministryId));
   // The service's other ministries count their joint conversation too.
-  if (contando || somando || conjunta) readOnceMore(cache, naoLidas);
+  if (contando || somando || conjunta || saiu) readOnceMore(cache, naoLidas);
+  // The schedules' cards and the service's page: who is still here reads them on the way back.
+  const resumos = louvorKeys.resumos(scope, ministryId);
+  if (saiu) {
+    readOnceMore(cache, resumos);
+    readOnceMore(cache, louvorKeys.cultos(scope, ministryId));
+  } else cache.invalidateQueries({ queryKey: resumos, refetchType: 'none' });
 }
