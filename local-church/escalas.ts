@@ -31,7 +31,8 @@ export function horarioDa(church: Church, escala: Escala): HorarioDaEscala {
     titulo: escala.nome ?? evento.nome,
     data: evento.data,
     hora_inicio: evento.hora_inicio,
-    hora_checkin_inicio: evento.hora_checkin_inicio,
+    // Open all day long, it says nothing of when the team comes.
+    hora_checkin_inicio: evento.hora_checkin_inicio === '00:00' ? null : evento.hora_checkin_inicio,
     hora_checkin_fim: evento.hora_checkin_inicio && evento.hora_fim,
     local: evento.local,
   };

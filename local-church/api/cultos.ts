@@ -54,6 +54,9 @@ export function rotasDosCultos(church: Church) {
   });
   const Roteiro = z.object({ roteiro: z.array(Momento) });
 
+  const novasEm = (canais: Canal[], perfil: Perfil) =>
+    canais.reduce((soma, canal) => soma + naoLidas(church, perfil, canal), 0);
+
   function culto(ministerio: Ministerio, escala: Escala, perfil: Perfil) {
     const horario = horarioDa(church, escala);
     const canal = escalasComConversa(church, ministerio, perfil).some((e) => e.escala === escala)
@@ -73,7 +76,7 @@ export function rotasDosCultos(church: Church) {
       pedir_confirmacao: escala.pedir_confirmacao,
       observacoes: escala.observacoes,
       conversa: canal && {
-        nao_lidas: naoLidas(church, perfil, canal),
+        nao_lidas: novasEm(canaisDaEscala(church, escala), perfil),
         ultima: ultimaMensagem(church, canal),
       },
     };
@@ -97,7 +100,7 @@ export function rotasDosCultos(church: Church) {
       duracao_segundos:
         musicas.reduce((soma, { versao }) => soma + (versao?.duracao_segundos ?? 0), 0) || null,
       pode_conversar: canais.length > 0,
-      nao_lidas: canais.reduce((soma, canal) => soma + naoLidas(church, perfil, canal), 0),
+      nao_lidas: novasEm(canais, perfil),
       lista_de_musicas: musicas.map(({ musica: { id, titulo } }) => ({ musica_id: id, titulo })),
     };
   }
