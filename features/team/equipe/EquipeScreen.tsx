@@ -171,6 +171,8 @@ function ListaDaEquipe({ gestao, pessoas, funcoes, aoAbrirMenu }: ListaDaEquipeP
   const [filtro, setFiltro] = useState<FiltroDaEquipe>('todos');
   const { em } = termosDaEquipe(ministerio);
   const equipe = ordenarEquipe(pessoas);
+  // Who serves has a role: the filters have their place at once, and nobody moves under a finger.
+  const esperando = funcoes === NENHUMA && ministerio.servico;
   const conta = contarFiltros(equipe, funcoes);
   const achadas = filtrarEquipe(equipe, busca, filtro, funcoes);
   return (
@@ -181,7 +183,7 @@ function ListaDaEquipe({ gestao, pessoas, funcoes, aoAbrirMenu }: ListaDaEquipeP
         placeholder={`Buscar ${em}`}
         rotulo={`Buscar ${em}`}
       />
-      {funcoes.length > 0 ? (
+      {funcoes.length > 0 || esperando ? (
         <FiltrosEmPilula
           rotulo="Quem mostrar"
           valor={filtro}
@@ -189,7 +191,7 @@ function ListaDaEquipe({ gestao, pessoas, funcoes, aoAbrirMenu }: ListaDaEquipeP
           opcoes={[
             { valor: 'todos', rotulo: `Todos ${conta.todos}` },
             { valor: 'lideres', rotulo: `Administradores ${conta.lideres}` },
-            ...(conta.semFuncao > 0
+            ...(conta.semFuncao > 0 && !esperando
               ? [{ valor: 'semFuncao' as const, rotulo: `Sem função ${conta.semFuncao}` }]
               : []),
           ]}

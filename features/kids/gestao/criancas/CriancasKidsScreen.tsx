@@ -96,7 +96,7 @@ function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
 
   return (
     <>
-      {resumo ? <Resumo resumo={resumo} /> : null}
+      <Resumo resumo={resumo} />
       <BotaoLargo onPress={abrir}>Nova criança</BotaoLargo>
       {folha.aberta ? null : <CaixaDeAviso acao={acao} />}
       <CampoDeBusca
@@ -111,7 +111,7 @@ function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
         aoMudar={filtrar(setSituacao)}
         opcoes={situacoes(resumo?.revisao ?? 0)}
       />
-      {turmas.length > 0 ? (
+      {turmasLidas?.length === 0 ? null : (
         <FiltrosEmPilula
           rotulo="Turma"
           valor={turmaId}
@@ -121,7 +121,7 @@ function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
             ...turmas.map(({ id, nome }) => ({ valor: id, rotulo: nome })),
           ]}
         />
-      ) : null}
+      )}
       {/* It stays while it is read again: whoever comes back from a record goes on with the next child. */}
       <Lida leitura={criancas} antiga="esconder" carregando="Carregando crianças…">
         {(lista) => (
@@ -157,20 +157,20 @@ const situacoes = (revisao: number): OpcaoDeEscolha<SituacaoDasCriancas>[] => [
   { valor: 'todas', rotulo: 'Todas' },
 ];
 
-function Resumo({ resumo }: { resumo: ResumoDasCriancas }) {
+/** It has its place from the beginning: the buttons below must not move under a finger. */
+function Resumo({ resumo }: { resumo: ResumoDasCriancas | undefined }) {
   const estilos = useEstilosDaGestao();
   const { destrutivo } = useCores();
-  const { total, comAlergia, semImagem } = resumo;
   return (
     <Cartao style={estilos.cartao}>
       <GradeDeNumeros>
-        <Numero valor={total} rotulo="Crianças" />
+        <Numero valor={resumo?.total ?? '—'} rotulo="Crianças" />
         <Numero
-          valor={comAlergia}
+          valor={resumo?.comAlergia ?? '—'}
           rotulo="Com alergia"
-          cor={comAlergia > 0 ? destrutivo : undefined}
+          cor={resumo?.comAlergia ? destrutivo : undefined}
         />
-        <Numero valor={semImagem} rotulo="Sem autorização de imagem" />
+        <Numero valor={resumo?.semImagem ?? '—'} rotulo="Sem autorização de imagem" />
       </GradeDeNumeros>
     </Cartao>
   );

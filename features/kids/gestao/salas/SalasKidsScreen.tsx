@@ -131,7 +131,8 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
           rotulo: lidas ? `${nome} (${quantasSalas(porPeriodo[valor])})` : nome,
         }))}
       />
-      {turmas.length > 1 ? (
+      {/* In its place before it is known: no room must move under a finger. */}
+      {turmasLidas && turmas.length < 2 ? null : (
         <FiltrosEmPilula
           rotulo="Turma"
           valor={turmaId}
@@ -141,7 +142,7 @@ function Salas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
             ...turmas.map(({ id, nome }) => ({ valor: id, rotulo: nome })),
           ]}
         />
-      ) : null}
+      )}
       <Lida
         leitura={agenda && { ...agenda, refetch: relerFalhas }}
         antiga="esconder"
