@@ -50,15 +50,16 @@ test('a series is taken back whole, unless another leader has written into one o
 });
 
 test.each([
-  ['of one meeting', []],
-  ['of a series', DATAS],
+  ['one meeting', [], '2031-03-06'],
+  ['a series', DATAS, '2031-03-06'],
+  ['a series, moved onto another day of it', DATAS, '2031-03-12'],
 ])(
   'what a colleague has moved to another day stays, whoever takes the publication back: %s',
-  async (_, datas) => {
+  async (_, datas, data) => {
     const { publicar, ensaios } = await davi();
     const { volta } = await publicar(datas);
     const [um] = await ensaios();
-    igreja.church.encontros.change(um?.id ?? '', { data: '2031-03-06' });
+    igreja.church.encontros.change(um?.id ?? '', { data });
     const antes = await ensaios();
     expect(await volta?.gravar()).not.toBe(VOLTOU);
     expect(await ensaios()).toEqual(antes);

@@ -90,8 +90,11 @@ export function publicacaoDoEncontro(
         emPublicacoes(await encontros.ler(api, ministerioId)).find(({ id }) => id === publicada.id),
       apagar: ({ id }) =>
         publicada.repete ? api.delete(`${SERIE}/${segmento(id)}`) : encontros.apagar(api, { id }),
-      // A day that somebody has taken out of the series leaves the others as they were.
-      conteudo: (publicacao) => publicacao.encontros.filter((um) => !ehComoEste(um)),
+      // A day that somebody has taken out of the series leaves the others as they were; two on one day don't.
+      conteudo: ({ encontros: todos }) =>
+        todos.filter(
+          (um, i) => !ehComoEste(um) || todos.findIndex(({ data }) => data === um.data) < i,
+        ),
     });
 
   const publicacao = criarConferindo<Publicacao>({
