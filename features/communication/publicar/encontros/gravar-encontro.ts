@@ -11,6 +11,7 @@ import {
   existencia,
   mudanca,
 } from '@/core/data/mudanca';
+import { dataLonga } from '@/core/domain/datas';
 import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import { encontros } from '@/features/communication/publicar/encontros/dados';
 import {
@@ -135,10 +136,11 @@ export function edicaoDoEncontro(
 
 /** What is deleted here is gone for good: nothing but what the question has named. */
 function comoPerguntado(perguntado: Encontro, agora: Encontro | undefined, maisDoQueDisse = false) {
-  const mudou = agora && (agora.data !== perguntado.data || agora.hora !== perguntado.hora);
-  if (mudou || maisDoQueDisse) {
-    throw new ApiError(409, 'Outra pessoa mudou a agenda agora há pouco. Confira antes de apagar.');
-  }
+  const { titulo, data, hora } = agora ?? perguntado;
+  const mudou = data !== perguntado.data || hora !== perguntado.hora;
+  if (!mudou && !maisDoQueDisse) return;
+  const oQue = mudou ? `${titulo} para ${dataLonga(data)}${hora && ` às ${hora}`}` : 'a agenda';
+  throw new ApiError(409, `Outra pessoa mudou ${oQue}. Confira antes de apagar.`);
 }
 
 export function exclusaoDoEncontro({ api }: MemberResources, encontro: Encontro) {
