@@ -2,25 +2,26 @@
  * Random histories of several people, for what single cases don't find: lost replies, undos and other people's
  * changes in every order. Each begins with a seed, so that it can be told again.
  *
- *     HISTORIAS=5000 npx jest --testTimeout=9999999 features/finance/dados/historias
+ *     HISTORIAS=5000 npx jest features/finance/dados/historias
  *     HISTORIA=412 npx jest features/finance/dados/historias
  */
 
+/** How long a test of histories may take: as many of them as somebody asks for. */
+export const DEMORA_MS = 24 * 3600_000;
+
 export type Sorte = {
-  /** From 0 up to, and without, `ate`. */
-  numero: (ate: number) => number;
-  um: <T>(de: readonly [T, ...T[]]) => T;
+  /** In [0, 1). */
+  acaso: () => number;
+  um: <T>(de: readonly T[]) => T;
 };
 
 function sorteDe(semente: number): Sorte {
-  let estado = semente;
-  const numero = (ate: number) => {
-    estado = (estado + 0x6d2b79f5) | 0;
-    let t = Math.imul(estado ^ (estado >>> 15), 1 | estado);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) % ate;
+  let estado = semente * 7919;
+  const acaso = () => {
+    estado = (estado * 1_664_525 + 1_013_904_223) % 2 ** 32;
+    return estado / 2 ** 32;
   };
-  return { numero, um: (de) => de[numero(de.length)] ?? de[0] };
+  return { acaso, um: <T>(de: readonly T[]) => de[Math.floor(acaso() * de.length)] as T };
 }
 
 /**

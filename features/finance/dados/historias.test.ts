@@ -14,7 +14,7 @@ import type {
 import { formatarReais } from '@/features/finance/regras/dinheiro';
 import { descreverMensalidades } from '@/local-church/financas';
 import { extrato } from '@/local-church/livro';
-import { historias, type Sorte } from '@/local-church/test-historias';
+import { DEMORA_MS, historias, type Sorte } from '@/local-church/test-historias';
 import { startTestChurch, type TestChurch } from '@/local-church/test-members';
 
 const JOVENS = 'min-jovens';
@@ -53,18 +53,20 @@ type Folha = { escrita: (dito: Dito) => Escrita<unknown>; descricao: (dito: Dito
 
 type AbreFolha = (recursos: Recursos) => Folha;
 
+const deOferta: AbreFolha = (recursos) => {
+  const envios = novosEnvios<Lancamento>();
+  return {
+    escrita: ({ valorCentavos }) => {
+      const nova = { ...pago, valorCentavos, tipo: 'entrada', descricao: 'Oferta' } as const;
+      return escritaDoLancamento(recursos, JOVENS, nova, envios);
+    },
+    descricao: () => '(Oferta)',
+  };
+};
+
 /** Each opens a sheet; it keeps in mind what it has sent. */
-const FOLHAS: readonly [AbreFolha, ...AbreFolha[]] = [
-  (recursos) => {
-    const envios = novosEnvios<Lancamento>();
-    return {
-      escrita: ({ valorCentavos }) => {
-        const nova = { ...pago, valorCentavos, tipo: 'entrada', descricao: 'Oferta' } as const;
-        return escritaDoLancamento(recursos, JOVENS, nova, envios);
-      },
-      descricao: () => '(Oferta)',
-    };
-  },
+const FOLHAS: readonly AbreFolha[] = [
+  deOferta,
   (recursos) => {
     const envios = novosEnvios<PagamentoNaAcao>();
     return {
@@ -123,70 +125,80 @@ function tesoureiro({ client, cache, scope }: Membro, quem: keyof typeof NOMES, 
   };
 }
 
-test('on a bad line each treasurer is told of all that counts, and each thing counts once', async () => {
-  const larissa = await igreja.entrar('larissa');
-  const davi = await igreja.entrar('davi');
-  const { lancamentos } = igreja.church;
-  const deAntes = new Set(lancamentos.rows().map(({ id }) => id));
+test(
+  'on a bad line each treasurer is told of all that counts, and each thing counts once',
+  async () => {
+    const larissa = await igreja.entrar('larissa');
+    const davi = await igreja.entrar('davi');
+    const { lancamentos } = igreja.church;
+    const deAntes = new Set(lancamentos.rows().map(({ id }) => id));
 
-  await historias(30, async (sorte, contar, historia) => {
-    for (const { id } of lancamentos.rows()) if (!deAntes.has(id)) lancamentos.delete(id);
-    const pessoas = [
-      tesoureiro(larissa, 'larissa', historia),
-      tesoureiro(davi, 'davi', historia),
-    ] as const;
-    const folhas = new Map<string, { folha: Folha; dito: Dito }>();
+    await historias(30, async (sorte, contar, historia) => {
+      for (const { id } of lancamentos.rows()) if (!deAntes.has(id)) lancamentos.delete(id);
+      const pessoas = [
+        tesoureiro(larissa, 'larissa', historia),
+        tesoureiro(davi, 'davi', historia),
+      ] as const;
+      const folhas = new Map<string, { folha: Folha; dito: Dito }>();
 
-    const registrar = async (pessoa: (typeof pessoas)[number], folha: Folha, dito: Dito) => {
-      const { quem, linha, sabe } = pessoa;
-      const qual = `${formatarReais(dito.valorCentavos)} ${folha.descricao(dito)}`;
-      const escrita = folha.escrita(dito);
-      for (;;) {
-        linha.caiu = false;
-        const erro = await escrita.gravar().then(
-          () => undefined,
-          (falha) => falha,
-        );
-        contar(`${quem}: ${qual}, a resposta ${linha.resposta}: ${erro?.message ?? 'feito'}`);
-        linha.caiu = false;
-        if (!erro) {
-          escrita.encerrar?.();
-          sabe.push(qual);
-          return true;
+      const registrar = async (pessoa: (typeof pessoas)[number], folha: Folha, dito: Dito) => {
+        const { quem, linha, sabe } = pessoa;
+        const qual = `${formatarReais(dito.valorCentavos)} ${folha.descricao(dito)}`;
+        const escrita = folha.escrita(dito);
+        for (;;) {
+          linha.caiu = false;
+          const erro = await escrita.gravar().then(
+            () => undefined,
+            (falha) => falha,
+          );
+          contar(`${quem}: ${qual}, a resposta ${linha.resposta}: ${erro?.message ?? 'feito'}`);
+          linha.caiu = false;
+          if (!erro) {
+            escrita.encerrar?.();
+            sabe.push(qual);
+            return true;
+          }
+          if (!(erro instanceof Pergunta)) return false;
+          const [, outra] = /foi feito: (.*?)\. Se era engano/.exec(erro.message) ?? [];
+          if (outra) sabe.push(outra);
+          else if (erro.message.includes(`igual, feito por ${NOMES[quem]}`)) sabe.push(qual);
+          erro.seguir();
         }
-        if (!(erro instanceof Pergunta)) return false;
-        const [, outra] = /foi feito: (.*?)\. Se era engano/.exec(erro.message) ?? [];
-        if (outra) sabe.push(outra);
-        else if (erro.message.includes(`igual, feito por ${NOMES[quem]}`)) sabe.push(qual);
-        erro.seguir();
+      };
+
+      for (let passo = 0; passo < 8; passo++) {
+        const pessoa = sorte.um(pessoas);
+        for (const enviar of pessoa.aCaminho.splice(0)) await enviar().catch(() => {});
+        const aberta = sorte.acaso() < 0.5 ? folhas.get(pessoa.quem) : undefined;
+        const folha = aberta?.folha ?? sorte.um(FOLHAS)(pessoa.recursos);
+        const dito = aberta && sorte.acaso() < 0.5 ? aberta.dito : sortear(sorte);
+        contar(`${pessoa.quem} ${aberta ? 'fica na folha' : 'abre outra folha'}`);
+        pessoa.linha.resposta = sorte.um([
+          'chega',
+          'se perde',
+          'se perde',
+          'vem tarde',
+          'nunca sai',
+        ]);
+        if (await registrar(pessoa, folha, dito)) folhas.delete(pessoa.quem);
+        else folhas.set(pessoa.quem, { folha, dito });
       }
-    };
 
-    for (let passo = 0; passo < 8; passo++) {
-      const pessoa = sorte.um(pessoas);
-      for (const enviar of pessoa.aCaminho.splice(0)) await enviar().catch(() => {});
-      const aberta = sorte.numero(2) ? folhas.get(pessoa.quem) : undefined;
-      const folha = aberta?.folha ?? sorte.um(FOLHAS)(pessoa.recursos);
-      const dito = aberta && sorte.numero(2) ? aberta.dito : sortear(sorte);
-      contar(`${pessoa.quem} ${aberta ? 'fica na folha' : 'abre outra folha'}`);
-      pessoa.linha.resposta = sorte.um(['chega', 'se perde', 'se perde', 'vem tarde', 'nunca sai']);
-      if (await registrar(pessoa, folha, dito)) folhas.delete(pessoa.quem);
-      else folhas.set(pessoa.quem, { folha, dito });
-    }
-
-    for (const pessoa of pessoas) {
-      for (const enviar of pessoa.aCaminho.splice(0)) await enviar().catch(() => {});
-      pessoa.linha.resposta = 'chega';
-      await registrar(pessoa, FOLHAS[0](pessoa.recursos), { ...sortear(sorte), valorCentavos: 1 });
-      const valem = extrato(igreja.church, lancamentos.rows())
-        .filter((um) => !deAntes.has(um.id) && !um.estorno_de && !um.estornado_por)
-        .filter((um) => um.criado_por_nome === NOMES[pessoa.quem])
-        .map(({ valor_centavos, pessoa_nome, descricao }) =>
-          [formatarReais(valor_centavos), pessoa_nome && `de ${pessoa_nome}`, `(${descricao})`]
-            .filter(Boolean)
-            .join(' '),
-        );
-      expect(valem.sort()).toEqual(pessoa.sabe.sort());
-    }
-  });
-});
+      for (const pessoa of pessoas) {
+        for (const enviar of pessoa.aCaminho.splice(0)) await enviar().catch(() => {});
+        pessoa.linha.resposta = 'chega';
+        await registrar(pessoa, deOferta(pessoa.recursos), { ...sortear(sorte), valorCentavos: 1 });
+        const valem = extrato(igreja.church, lancamentos.rows())
+          .filter((um) => !deAntes.has(um.id) && !um.estorno_de && !um.estornado_por)
+          .filter((um) => um.criado_por_nome === NOMES[pessoa.quem])
+          .map(({ valor_centavos, pessoa_nome, descricao }) =>
+            [formatarReais(valor_centavos), pessoa_nome && `de ${pessoa_nome}`, `(${descricao})`]
+              .filter(Boolean)
+              .join(' '),
+          );
+        expect(valem.sort()).toEqual(pessoa.sabe.sort());
+      }
+    });
+  },
+  DEMORA_MS,
+);

@@ -11,6 +11,7 @@ import { criancasKidsOptions } from '@/features/kids/gestao/dados';
 import { type Crianca as CriancaDaLista, criancaDaLinha } from '@/features/kids/gestao/registros';
 import type { Crianca } from '@/local-church/registros/kids';
 import { abrirIgreja } from '@/local-church/test-api';
+import { DEMORA_MS, historias, type Sorte } from '@/local-church/test-historias';
 import type { HttpTransport } from '@/platform/http';
 
 /*
@@ -20,8 +21,6 @@ import type { HttpTransport } from '@/platform/http';
  * been asked about it. A story that breaks that is told step by step.
  */
 
-/** Each takes some milliseconds: `HISTORIAS=5000 npx jest ficha-de-muitas-maos` tells more of them. */
-const HISTORIAS = Number(process.env.HISTORIAS ?? 300);
 const PASSOS = 16;
 
 const THEO = 'crianca-theo';
@@ -83,31 +82,18 @@ type Folha = {
   salvar: (diz: Ficha) => Escrita<Salva>;
 };
 
-/** The same numbers in [0, 1) for the same seed. */
-function numeros(semente: number) {
-  let estado = semente * 7919;
-  return () => {
-    estado = (estado * 1_664_525 + 1_013_904_223) % 2 ** 32;
-    return estado / 2 ** 32;
-  };
-}
-
 const igreja = abrirIgreja();
 const ehTheo = ({ id }: { id: string }) => id === THEO;
 const theo = () => igreja.church.criancas.get(THEO) as Crianca;
 
-async function contar(semente: number) {
-  const sorte = numeros(semente);
-  const um = <T>(de: readonly T[]): T => de[Math.floor(sorte() * de.length)] as T;
-  const historia: string[] = [];
-  const contado = (texto: string) => void historia.push(texto);
+async function umaHistoria({ acaso, um }: Sorte, contado: (passo: string) => void) {
   /** Told at the end of the step: the app takes what fails within a request for a bad line. */
   let falta = '';
 
   igreja.church.criancas.change(THEO, {
-    autoriza_terceiros: sorte() < 0.5,
+    autoriza_terceiros: acaso() < 0.5,
     pessoas_autorizadas: 'Tio Rui',
-    autoriza_imagem: sorte() < 0.5,
+    autoriza_imagem: acaso() < 0.5,
     alergias: um([null, 'ovo']),
     observacoes_saude: um([null, 'asma']),
     observacoes: null,
@@ -185,7 +171,7 @@ async function contar(semente: number) {
     /** Writes, and answers each question by chance. */
     async function tentar<T>(escrita: Escrita<T>): Promise<T | undefined> {
       linha = um(LINHAS);
-      semLeitura = sorte() < 0.5;
+      semLeitura = acaso() < 0.5;
       respondido = '';
       try {
         for (;;) {
@@ -193,7 +179,7 @@ async function contar(semente: number) {
             return await escrita.gravar();
           } catch (falha) {
             if (!(falha instanceof Pergunta)) throw falha;
-            const sim = sorte() < 0.5;
+            const sim = acaso() < 0.5;
             contado(`    “${falha.message}” ${sim ? 'Sim.' : 'Não.'}`);
             if (!sim) return undefined;
             respondido += falha.message;
@@ -248,7 +234,7 @@ async function contar(semente: number) {
 
     /** The list may have been read some time ago. */
     async function abrirNaEquipe(): Promise<Folha> {
-      const staleTime = sorte() < 0.5 ? Infinity : 0;
+      const staleTime = acaso() < 0.5 ? Infinity : 0;
       const crianca = (await cache.fetchQuery({ ...lista, staleTime })).find(ehTheo);
       if (!crianca) throw new Error('Théo is gone.');
       const mudar = edicaoDaFicha(resources, 'min-kids', crianca);
@@ -314,17 +300,17 @@ async function contar(semente: number) {
       },
       async agir() {
         if (!folha) {
-          return ultima?.volta && sorte() < 0.6 ? desfazer(ultima) : abrir();
+          return ultima?.volta && acaso() < 0.6 ? desfazer(ultima) : abrir();
         }
-        const acaso = sorte();
-        if (perdida && acaso < 0.3) {
+        const gesto = acaso();
+        if (perdida && gesto < 0.3) {
           contado(`${nome}: a linha voltou`);
           const feita = await perdida.procurar();
           if (feita) salvou(folha, feita);
           perdida = undefined;
-        } else if (acaso < 0.4) {
+        } else if (gesto < 0.4) {
           mudarFicha(folha);
-        } else if (acaso < 0.95) {
+        } else if (gesto < 0.95) {
           contado(`${nome} salva: ${avisosDe(folha.diz).join('; ')}`);
           const escrita = folha.salvar(folha.diz);
           const feita = await tentar(escrita);
@@ -349,7 +335,7 @@ async function contar(semente: number) {
   try {
     for (let passo = 0; passo < PASSOS; passo += 1) {
       const [atrasado] = atrasados;
-      if (atrasado && sorte() < 0.15) {
+      if (atrasado && acaso() < 0.15) {
         atrasados.shift();
         const antes = fichaDe(theo());
         await atrasado.chegar();
@@ -359,17 +345,15 @@ async function contar(semente: number) {
         );
       }
       await um(pessoas).agir();
-      if (falta) throw new Error(`História ${semente}: ${falta}\n\n${historia.join('\n')}\n`);
+      if (falta) throw new Error(falta);
     }
   } finally {
     for (const { dispose } of pessoas) dispose();
   }
 }
 
-test('what protects a child goes from its record only by who has said it, seen it or been asked', async () => {
-  const faltas: string[] = [];
-  for (let semente = 1; semente <= HISTORIAS && faltas.length < 3; semente += 1) {
-    await contar(semente).catch((falta) => faltas.push(String(falta)));
-  }
-  expect(faltas.join('\n')).toBe('');
-});
+test(
+  'what protects a child goes from its record only by who has said it, seen it or been asked',
+  () => historias(300, umaHistoria),
+  DEMORA_MS,
+);
