@@ -174,14 +174,10 @@ type SemResposta = {
   perguntar: () => Promise<Pergunta | undefined>;
 };
 
-/** The records in books of which the member has been told: another request may have said the same. */
+/** The member's own records in books that were told of: another request may have said the same. */
 const contados = new Set<string>();
 
-function ficouSemResposta<T extends Registro>(
-  ida: Ida,
-  { idas }: Procura,
-  criacao: Criacao<T, unknown>,
-) {
+function ficouSemResposta<T extends Registro>(ida: Ida, criacao: Criacao<T, unknown>) {
   const { autoria, listar, igual } = criacao;
   const livro = livroDe(criacao);
   if (!autoria?.livro || !livro) return;
@@ -196,8 +192,7 @@ function ficouSemResposta<T extends Registro>(
       const { texto, confirmar } = await doLivro.perguntar(registro);
       return new Pergunta(texto, confirmar, () => {
         contados.add(id);
-        if (semResposta.delete(ida)) idas.splice(idas.indexOf(ida), 1);
-        saber(idas, registro);
+        semResposta.delete(ida);
       });
     }
     return undefined;
@@ -242,18 +237,30 @@ function procuraDe<T extends Registro>(criacao: Criacao<T, unknown>): Procura {
   return { idas: [], emDuvida: false, ultima: Promise.resolve(), enviadaEm: Date.now() };
 }
 
-export const criarConferindo = <T extends Registro, Criado = T>(
+export function criarConferindo<T extends Registro, Criado = T>(
   criacao: Criacao<T, Criado>,
-): Escrita<T | Criado> => ({
-  gravar: () => naVez(criacao, (procura) => tentar(procura, criacao)),
-  procurar: () =>
-    naVez(criacao, async (procura) => {
-      const achado = procura.emDuvida ? await ficarComUm(procura, criacao) : undefined;
-      if (achado) await criacao.completar?.(achado);
+): Escrita<T | Criado> {
+  let feito: T | Criado | undefined;
+  return {
+    gravar: async () => {
+      feito = await naVez(criacao, (procura) => tentar(procura, criacao));
+      return feito;
+    },
+    procurar: async () => {
+      const achado = await naVez(criacao, async (procura) => {
+        const chegado = procura.emDuvida ? await ficarComUm(procura, criacao) : undefined;
+        if (chegado) await criacao.completar?.(chegado);
+        return chegado;
+      });
+      feito = achado;
       return achado;
-    }),
-  encerrar: () => esquecer(procuraDe(criacao), criacao),
-});
+    },
+    encerrar: () => {
+      if (livroDe(criacao) && ehRegistro(feito)) contados.add(String(feito.id));
+      esquecer(procuraDe(criacao), criacao);
+    },
+  };
+}
 
 async function naVez<T extends Registro, Resultado>(
   criacao: Criacao<T, unknown>,
@@ -293,7 +300,6 @@ async function tentar<T extends Registro, Criado>(
   const chave = chaveDe(criacao);
   const resolvido = <R>(registro: R) => {
     procura.emDuvida = false;
-    if (livroDe(criacao) && ehRegistro(registro)) contados.add(String(registro.id));
     return registro;
   };
   const lembrar = (ida: Ida) => {
@@ -337,7 +343,7 @@ async function tentar<T extends Registro, Criado>(
     // Sent again by the browser itself, it may have been refused because it was there already.
     const achado = emDuvida || formulario?.anular ? await olhar() : undefined;
     if (achado) return resolvido(achado);
-    if (emDuvida) ficouSemResposta(ida, procura, criacao);
+    if (emDuvida) ficouSemResposta(ida, criacao);
     else idas.splice(idas.indexOf(ida), 1);
     throw erro;
   }
@@ -387,12 +393,10 @@ function aPergunta<T extends Registro>(
   { autoria }: Criacao<T, unknown>,
 ) {
   const { texto = '', confirmar = '' } = autoria?.perguntar(autor, registro, !comoAgora) ?? {};
-  return new Pergunta(texto, confirmar, () => saber(idas, registro));
-}
-
-/** Known from now on, and not what was sent. */
-function saber(idas: readonly Ida[], { id }: Registro) {
-  for (const ida of idas) ida.antes = new Set([...ida.antes, id]);
+  return new Pergunta(texto, confirmar, () => {
+    // Known from now on, and not what was sent.
+    for (const ida of idas) ida.antes = new Set([...ida.antes, registro.id]);
+  });
 }
 
 /** Fails where one of the lists can't be read. */
@@ -417,6 +421,7 @@ async function oQueChegou<T extends Registro>(
     for (const registro of lida) {
       const { id } = registro;
       if (ida.antes.has(id) || (vistos?.has(id) && !perguntaPeloVisto)) continue;
+      if (autoria?.livro && contados.has(id)) continue;
       const comoAgora = mesmoPedido && criacao.igual(registro);
       if (comoAgora || (!novos.has(id) && lugar.igual(registro))) {
         novos.set(id, { registro, ida, comoAgora });

@@ -257,6 +257,68 @@ test.each<[string, string, (recursos: Recursos, certo: boolean) => Escrita<unkno
   },
 );
 
+/** João's never left the phone on one sheet; on another, which was Davi's at first, it has arrived. */
+async function duasVezesJoao() {
+  const { recursos, perder } = await tesoureira();
+  const antes = lancados();
+  const contribuir = (pessoaId: string, envios = novosEnvios<PagamentoNaAcao>()) =>
+    escritaDaContribuicao(recursos, JOVENS, 'acao-som', { ...pago, pessoaId }, envios);
+  const envios = novosEnvios<PagamentoNaAcao>();
+  await perder(contribuir('pessoa-joao').gravar, 'antes');
+  await perder(contribuir('pessoa-davi', envios).gravar, 'antes');
+  await perder(contribuir('pessoa-joao', envios).gravar);
+  const deQuem = () => emVigor(antes).map((l) => l.pessoa_id);
+  expect(deQuem()).toEqual(['pessoa-joao']);
+  return { contribuir, envios, deQuem };
+}
+
+test('what this very sheet has sent and takes back is not told of as booked', async () => {
+  const { contribuir, envios, deQuem } = await duasVezesJoao();
+  await contribuir('pessoa-ana', envios).gravar();
+  expect(deQuem()).toEqual(['pessoa-ana']);
+});
+
+test('what the screen has found and told of by itself is not told of again', async () => {
+  const { contribuir, envios, deQuem } = await duasVezesJoao();
+  const escrita = contribuir('pessoa-joao', envios);
+  expect(await escrita.procurar()).toBeDefined();
+  escrita.encerrar?.();
+  await contribuir('pessoa-ana').gravar();
+  expect(deQuem()).toEqual(['pessoa-joao', 'pessoa-ana']);
+});
+
+test('what was told of is not taken for an equal payment that comes later', async () => {
+  const { contribuir, deQuem } = await duasVezesJoao();
+  const deAna = contribuir('pessoa-ana');
+  const pergunta = await deAna.gravar().then(undefined, (erro) => erro);
+  pergunta.seguir();
+  await deAna.gravar();
+  await contribuir('pessoa-joao').gravar();
+  expect(deQuem()).toEqual(['pessoa-joao', 'pessoa-ana', 'pessoa-joao']);
+});
+
+test('the session was opened anew since: what arrived before is told of, and the books aren’t closed', async () => {
+  const antiga = await tesoureira();
+  const antes = lancados();
+  await antiga.perder(escritaDoLancamento(antiga.recursos, JOVENS, oferta, novosEnvios()).gravar);
+  // Nothing goes through the old one any more.
+  antiga.linha.leitura = false;
+
+  const { recursos } = await tesoureira();
+  const outra = escritaDoGasto(
+    recursos,
+    JOVENS,
+    'acao-som',
+    { ...gasto, descricao: 'Cabos' },
+    novosEnvios(),
+  );
+  const pergunta = await outra.gravar().then(undefined, (erro) => erro);
+  expect(pergunta.message).toContain('R$ 80,00 (Oferta do culto)');
+  pergunta.seguir();
+  await outra.gravar();
+  expect(emVigor(antes)).toHaveLength(2);
+});
+
 test.each<[string, Errado]>([
   ['the person', { pessoaId: 'pessoa-joao' }],
   ['the month', { meses: ['2027-06'] }],

@@ -1,3 +1,4 @@
+import { hashKey } from '@tanstack/react-query';
 import { type Autor, criarConferindo, type EnviosDoFormulario } from '@/core/data/criar-conferindo';
 import type { Escrita } from '@/core/data/escrita';
 import { meuNome } from '@/core/data/eu';
@@ -45,6 +46,20 @@ import type { MemberResources } from '@/session/member-watcher';
  */
 
 type Recursos = Pick<MemberResources, 'api' | 'cache' | 'scope'>;
+
+const sessoes = new Map<string, Recursos>();
+
+/**
+ * Reads as the member's newest session does. What a closed form has sent is looked for when something else is
+ * booked, and by then the session in which it was sent may have ended.
+ */
+function naSessaoDeAgora(recursos: Recursos): Recursos {
+  const { baseUrl, userId } = recursos.scope;
+  const membro = hashKey([baseUrl, userId]);
+  const deAgora = Object.assign(sessoes.get(membro) ?? {}, recursos);
+  sessoes.set(membro, deAgora);
+  return deAgora;
+}
 
 const MOTIVO_DA_CORRECAO = 'Corrigido ao lançar';
 
@@ -148,9 +163,10 @@ function noFormulario<T extends Dinheiro>(
   comprovante = '',
 ) {
   comprovantesEnviados.add(comprovante);
+  const deAgora = naSessaoDeAgora(recursos);
   /** A payment of dues says neither who has booked it nor with which receipt: the cash book does. */
   const noLivro = async (enviado: T): Promise<NoLivro> =>
-    (enviado.criadoEm === undefined && (await lerLancamento(recursos, ministerioId, enviado))) ||
+    (enviado.criadoEm === undefined && (await lerLancamento(deAgora, ministerioId, enviado))) ||
     enviado;
   return {
     scope: recursos.scope,
@@ -166,12 +182,12 @@ function noFormulario<T extends Dinheiro>(
         const { criadoPorNome: quem, criadoEm: quando } = await noLivro(enviado);
         return { quem, quando };
       },
-      eu: (chamado?: string) => meuNomeNoLivro(recursos, ministerioId, chamado),
+      eu: (chamado?: string) => meuNomeNoLivro(deAgora, ministerioId, chamado),
       perguntar: jaLancado,
       livro: {
         id: ministerioId,
         perguntar: async (enviado: T) =>
-          esquecido((await lerLancamento(recursos, ministerioId, enviado)) ?? enviado),
+          esquecido((await lerLancamento(deAgora, ministerioId, enviado)) ?? enviado),
       },
     },
     completar: async (enviado: T) => {
@@ -202,11 +218,12 @@ export function escritaDoLancamento(
   { comprovante, ...novo }: NovoLancamento,
   envios: EnviosDoFormulario<Lancamento>,
 ): Escrita<Lancamento> {
+  const deAgora = naSessaoDeAgora(recursos);
   return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'lancamento', novo],
     criar: () => lancar(recursos.api, ministerioId, { ...novo, comprovante }),
-    listar: (respondida) => lerLivro(recursos, ministerioId, novo.data, respondida),
+    listar: (respondida) => lerLivro(deAgora, ministerioId, novo.data, respondida),
     lista: novo.data.slice(0, 7),
     igual: (lancamento) => mesmoLancamento(lancamento, novo),
   });
@@ -219,16 +236,16 @@ export function escritaDaMensalidade(
   { comprovante, ...novo }: NovoPagamento,
   envios: EnviosDoFormulario<PagamentoDaMensalidade>,
 ): Escrita<unknown> {
-  const { api } = recursos;
+  const deAgora = naSessaoDeAgora(recursos);
   const { pessoaId, meses, excedente } = novo;
   const [primeiro = ''] = meses;
   const ultimo = meses.at(-1) ?? '';
   return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'mensalidade', novo],
-    criar: () => pagarMensalidade(api, ministerioId, { ...novo, comprovante }),
+    criar: () => pagarMensalidade(recursos.api, ministerioId, { ...novo, comprovante }),
     listar: async () =>
-      (await mensalidadeDaPessoa(api, ministerioId, pessoaId, primeiro, ultimo)).pagamentos,
+      (await mensalidadeDaPessoa(deAgora.api, ministerioId, pessoaId, primeiro, ultimo)).pagamentos,
     lista: pessoaId,
     igual: (pago) => {
       if (pago.estornado || !mesmoPagamento(pago, novo)) return false;
@@ -250,13 +267,13 @@ export function escritaDaContribuicao(
   { comprovante, ...nova }: NovaContribuicao,
   envios: EnviosDoFormulario<PagamentoNaAcao>,
 ): Escrita<unknown> {
-  const { api } = recursos;
+  const deAgora = naSessaoDeAgora(recursos);
   const { pessoaId } = nova;
   return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'contribuicao', acaoId, nova],
-    criar: () => contribuirNaAcao(api, ministerioId, acaoId, { ...nova, comprovante }),
-    listar: async () => (await fichaNaAcao(api, ministerioId, acaoId, pessoaId)).pagamentos,
+    criar: () => contribuirNaAcao(recursos.api, ministerioId, acaoId, { ...nova, comprovante }),
+    listar: async () => (await fichaNaAcao(deAgora.api, ministerioId, acaoId, pessoaId)).pagamentos,
     lista: pessoaId,
     igual: (pago) => pago.tipo === 'entrada' && !pago.estornado && mesmoPagamento(pago, nova),
   });
@@ -270,13 +287,16 @@ export function escritaDoGasto(
   { comprovante, ...novo }: NovoGasto,
   envios: EnviosDoFormulario<Lancamento>,
 ): Escrita<unknown> {
-  const { api, scope } = recursos;
-  const opcoes = detalheDaAcaoOptions(api, scope, ministerioId, acaoId);
+  const deAgora = naSessaoDeAgora(recursos);
   return criarConferindo({
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'gasto', acaoId, novo],
-    criar: () => gastarNaAcao(api, ministerioId, acaoId, { ...novo, comprovante }),
-    listar: async (respondida) => (await lerAqui(recursos, opcoes, respondida)).lancamentos,
+    criar: () => gastarNaAcao(recursos.api, ministerioId, acaoId, { ...novo, comprovante }),
+    listar: async (respondida) => {
+      const { api, scope } = deAgora;
+      const opcoes = detalheDaAcaoOptions(api, scope, ministerioId, acaoId);
+      return (await lerAqui(deAgora, opcoes, respondida)).lancamentos;
+    },
     igual: (lancamento) => mesmoLancamento(lancamento, { ...novo, tipo: 'saida' }),
   });
 }

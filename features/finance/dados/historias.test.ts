@@ -158,7 +158,16 @@ test(
             sabe.push(qual);
             return true;
           }
-          if (!(erro instanceof Pergunta)) return false;
+          if (!(erro instanceof Pergunta)) {
+            if (sorte.acaso() < 0.5) return false;
+            // Nothing else is pressed, and the screen looks once the line is back.
+            const achado = await escrita.procurar();
+            contar(achado ? 'a tela acha' : 'a tela não acha');
+            if (!achado) return false;
+            escrita.encerrar?.();
+            sabe.push(qual);
+            return true;
+          }
           const [, outra] = /foi feito: (.*?)\. Se era engano/.exec(erro.message) ?? [];
           if (outra) sabe.push(outra);
           else if (erro.message.includes(`igual, feito por ${NOMES[quem]}`)) sabe.push(qual);
