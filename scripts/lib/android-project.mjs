@@ -49,6 +49,45 @@ function permissionsOf(manifests) {
   return [...asked].filter((name) => !removed.has(name)).sort();
 }
 
+const FOR_MEMBERS = {
+  ANDROID_KEY_FILE: 'igreja.p12',
+  ANDROID_KEY_PASSWORD: 'segredo',
+  EXPO_PUBLIC_API_BASE_URL: 'https://api.igreja.example',
+  EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY: 'pk_live_abc',
+};
+const LOCAL_CHURCH = 'http://192.168.0.10:4100';
+/** What is exported, what stands in `.env.local`, and whether it may be packed. */
+const RELEASES = [
+  ['packageRelease', FOR_MEMBERS, '', true],
+  ['packageRelease', FOR_MEMBERS, `EXPO_PUBLIC_CLERK_PROXY_URL=${LOCAL_CHURCH}/provedor`, false],
+  ['packageRelease', FOR_MEMBERS, `EXPO_PUBLIC_MEMBERS_SITE_URL=${LOCAL_CHURCH}`, false],
+  ['packageRelease', FOR_MEMBERS, 'EXPO_PUBLIC_BUILD_VARIANT=play', false],
+  ['packageRelease', FOR_MEMBERS, `EXPO_PUBLIC_API_BASE_URL=${LOCAL_CHURCH}`, true],
+  ['packageRelease', { ...FOR_MEMBERS, ANDROID_KEY_PASSWORD: '' }, '', false],
+  ['packageRelease', {}, `EXPO_PUBLIC_API_BASE_URL=${LOCAL_CHURCH}`, true],
+  ['packageReleaseBundle', FOR_MEMBERS, '', false],
+  ['packageReleaseBundle', { ...FOR_MEMBERS, EXPO_PUBLIC_BUILD_VARIANT: 'play' }, '', true],
+];
+
+/** The releases that are refused and may be packed, or the other way round. */
+async function misjudgedReleases(folder) {
+  const misjudged = [];
+  const nothing = Object.fromEntries(
+    Object.keys(process.env)
+      .filter((name) => /^(EXPO_PUBLIC|ANDROID_KEY)_/.test(name))
+      .map((name) => [name, undefined]),
+  );
+  for (const [task, exported, file, allowed] of RELEASES) {
+    writeFileSync(join(folder, '.env.local'), file);
+    const { code } = await runNode(join(folder, 'plugins/release-rules.js'), [task], {
+      env: { ...nothing, ...exported },
+      quiet: true,
+    });
+    if ((code === 0) !== allowed) misjudged.push([task, JSON.stringify(exported), file].join(' '));
+  }
+  return misjudged;
+}
+
 /** Generates the Android project as a phone build does, away from the one that a build may use. */
 export async function checkAndroidProject(folder) {
   mkdirSync(folder);
@@ -73,6 +112,7 @@ export async function checkAndroidProject(folder) {
   const manifest = read('src/main/AndroidManifest.xml');
   const build = read('build.gradle');
   const permissions = permissionsOf([manifest, ...packageManifests()]);
+  const misjudged = await misjudgedReleases(folder);
 
   const checks = {
     'The configuration draws a warning.': !output.includes('»'),
@@ -82,6 +122,7 @@ export async function checkAndroidProject(folder) {
     'The template’s key signs the releases.': build
       .trimEnd()
       .endsWith("apply from: '../../plugins/release.gradle'"),
+    [`Releases are judged wrongly:\n${misjudged.join('\n')}`]: misjudged.length === 0,
     'The build has too little memory.': read('../gradle.properties').includes('=-Xmx4g'),
     'Connections that died are not noticed, or the phone repeats writes by itself.':
       /super\.onCreate\(\).*setOkHttpClientFactory\(::phoneClient\).*loadReactNative\(this/s.test(
