@@ -97,6 +97,8 @@ export const test = base.extend<Fixtures>({
 
 export { expect };
 
+const SENHA = 'igreja-local';
+
 /** Opens the app and sends off the sign-in; what comes of it is for the test to see. */
 export async function entrar(page: Page, email: string) {
   await page.goto('/');
@@ -106,14 +108,18 @@ export async function entrar(page: Page, email: string) {
 /** Fills in and sends off the sign-in that is on the screen. */
 export async function identificarSe(page: Page, email: string) {
   await page.getByLabel('E-mail', { exact: true }).fill(email);
-  await page.getByLabel('Senha', { exact: true }).fill('igreja-local');
+  await page.getByLabel('Senha', { exact: true }).fill(SENHA);
   await page.getByRole('button', { name: 'Entrar', exact: true }).click();
 }
 
-/** Signs somebody in and goes to an address; `quem` is what stands before the "@". */
+/**
+ * Opens an address as somebody who has signed in before; `quem` is what stands before the "@". The
+ * sign-in screens would start the app once more for it, which takes longer than most of what follows.
+ */
 export async function abrir(page: Page, quem: string, endereco: string) {
-  await entrar(page, `${quem}@orvu.test`);
-  await expect(aba(page, 'Perfil')).toBeVisible();
+  const form = { identifier: `${quem}@orvu.test`, password: SENHA };
+  const resposta = await page.request.post('/provedor/v1/client/sign_ins', { form });
+  await expect(resposta).toBeOK();
   await page.goto(endereco);
 }
 
