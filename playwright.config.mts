@@ -20,6 +20,8 @@ export default defineConfig({
     isMobile: true,
     locale: 'pt-BR',
     timezoneId: 'America/Sao_Paulo',
+    // Drawing movement takes a sixth of a test's computing. Where it matters, a test asks for it.
+    reducedMotion: 'reduce',
     screenshot: 'only-on-failure',
     launchOptions: {
       ...chromium(),

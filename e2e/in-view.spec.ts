@@ -1,7 +1,7 @@
 import { aba, abrir, botao, expect, naVista, rolarAte, test } from './support/test';
 
 // A small phone, on which most of a page lies behind the tab bar.
-test.use({ viewport: { width: 360, height: 740 } });
+test.use({ viewport: { width: 360, height: 740 }, reducedMotion: 'no-preference' });
 
 test('the question about the last song of a long folder', async ({ page, igreja }) => {
   const { pastas, musicas } = igreja.church;

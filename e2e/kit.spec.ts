@@ -2,6 +2,8 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { aba, botao, entrar, expect, rolarAte, test } from './support/test';
 
+test.use({ reducedMotion: 'no-preference' });
+
 const FOTO = 'design/kit-page/rosto.png';
 
 /** The part of the page that shows one component. */

@@ -77,6 +77,7 @@ test('the tab that a finger lies on opens, also when another tab comes in beside
 });
 
 test('the chosen tab is in view, also when others come in before it', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
   await abrir(page, 'davi', '/ministries/jovens?aba=gestao');
   await expect(aba(page, 'Contribuições')).toBeAttached();
   await naVista(aba(page, 'Gestão'));

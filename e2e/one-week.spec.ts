@@ -1,5 +1,8 @@
 import { aba, abrir, botao, entrar, expect, test, titulo } from './support/test';
 
+// A week as the members have it, with all that moves.
+test.use({ reducedMotion: 'no-preference' });
+
 /** What another phone has done, and nothing but the next look at the church tells. */
 const DE_LONGE = { timeout: 45_000 };
 

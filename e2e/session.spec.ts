@@ -136,6 +136,7 @@ test('the theme stays: on the device without her, and with her on another one', 
   browser,
   baseURL,
 }) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
   await entrar(page, 'ana@orvu.test');
   await botao(page, 'Ativar modo escuro').click();
   await expect(botao(page, 'Ativar modo claro')).toBeVisible();
