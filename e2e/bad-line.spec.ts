@@ -58,11 +58,15 @@ for (const [quem, endereco] of ABAS) {
   }) => {
     test.slow();
     const carregando = page.getByLabel(/^Carregando/).or(page.getByText(/^Carregando/));
+    let ultimoPedido = 0;
+    page.on('request', () => {
+      ultimoPedido = Date.now();
+    });
     const assentar = async () => {
       await expect(page.getByRole('tab', { selected: true }).first()).toBeVisible();
       await expect(carregando.locator('visible=true')).toHaveCount(0);
       // What asks for ever does so several times a second.
-      await page.waitForTimeout(1000);
+      await expect.poll(() => Date.now() - ultimoPedido, { intervals: [100] }).toBeGreaterThan(500);
       await expect(carregando.locator('visible=true')).toHaveCount(0);
     };
     await abrir(page, quem, endereco);
