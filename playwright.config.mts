@@ -8,6 +8,8 @@ export default defineConfig({
   testMatch: '**/*.spec.ts',
   globalSetup: './e2e/support/build-app.ts',
   fullyParallel: true,
+  // Half of the cores would stand idle.
+  workers: '100%',
   forbidOnly: inCi,
   // On a machine that is busy with other things, a long story takes its time.
   timeout: 90_000,
