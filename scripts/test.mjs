@@ -90,8 +90,8 @@ await check({
       '--error-on-warnings',
     ]),
   'React Compiler': () => tool('scripts/check-compiler.mjs', []),
+  'Unit tests': unitTests,
 });
-await check({ 'Unit tests': unitTests });
 let androidScript;
 // The builds keep a core busy each, the browser tests all of them.
 await check({
