@@ -66,7 +66,9 @@ for (const [quem, endereco] of ABAS) {
       await expect(page.getByRole('tab', { selected: true }).first()).toBeVisible();
       await expect(carregando.locator('visible=true')).toHaveCount(0);
       // What asks for ever does so several times a second.
-      await expect.poll(() => Date.now() - ultimoPedido, { intervals: [100] }).toBeGreaterThan(500);
+      await expect
+        .poll(() => Date.now() - ultimoPedido, { intervals: [100] })
+        .toBeGreaterThan(1000);
       await expect(carregando.locator('visible=true')).toHaveCount(0);
     };
     await abrir(page, quem, endereco);
