@@ -79,7 +79,7 @@ const listasLidas = () =>
   igreja.requests.filter(({ method, path }) => method === 'GET' && path === '/api/criancas').length;
 
 /** A new child's form, whose first press got no answer, nor could the list be read again. */
-async function cadastroSemResposta(chegou: boolean) {
+async function cadastroSemResposta(chegou: boolean, primeira: object = {}) {
   const resources = await equipe();
   const { api, cache, scope } = resources;
   const form = {
@@ -98,7 +98,7 @@ async function cadastroSemResposta(chegou: boolean) {
   const perdida = chegou ? LOST : ({ kind: 'refused', status: 408 } as const);
   igreja.disturb('POST /api/criancas', perdida, { times: 1 });
   const ler = igreja.disturb('GET /api/criancas', { kind: 'refused', status: 503 });
-  await expect(cadastrar({}).gravar()).rejects.toThrow();
+  await expect(cadastrar(primeira).gravar()).rejects.toThrow();
   ler();
   const daqueleDia = () =>
     igreja.church.criancas.rows().filter((uma) => uma.data_nascimento === '2022-05-01');
@@ -112,6 +112,15 @@ test('a child whose registration got no answer stands there once', async () => {
   expect(daqueleDia()).toMatchObject([
     { nome: 'Íris Prado', alergias: 'ovo e leite', ativo: true },
   ]);
+});
+
+test('a photo that was exchanged before the second press is the one that a new child has', async () => {
+  const [foto, outra] = ['iVBORw0KGgo=', 'iVBORw0KGgoB'].map(
+    (png) => `data:image/png;base64,${png}`,
+  );
+  const { cadastrar, daqueleDia } = await cadastroSemResposta(true, { foto });
+  await cadastrar({ foto: outra }).gravar();
+  expect(daqueleDia()).toMatchObject([{ foto: outra }]);
 });
 
 test('a new child whose record a colleague corrects before the second press stands there once, as corrected', async () => {

@@ -116,8 +116,10 @@ export function cadastroDaCrianca(
   let emenda: Escrita<Feita<Crianca>> | undefined;
   /** Whether what was found says all that the form does. Otherwise the form goes on as a change of it. */
   const completa = (achada: Crianca) => {
-    if (achada === criada || dizOMesmo(achada, ficha)) return true;
-    const antes = aoAchar(achada, nova.enviada ?? ficha);
+    const enviada = nova.enviada ?? ficha;
+    const diz = enviada.foto === ficha.foto && dizOMesmo(achada, ficha);
+    if (achada === criada || diz) return true;
+    const antes = aoAchar(achada, enviada);
     nova.mudar = edicaoDaFicha(resources, ministerioId, antes, true);
     return false;
   };
