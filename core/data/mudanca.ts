@@ -140,7 +140,7 @@ export function mudanca<T>(
     gravar: async () => {
       const deles = (tentativas.length > 0 ? undefined : conhecida?.()) ?? (await ler());
       largarRecusadas(deles);
-      const emDuvida = edicao.emDuvida || tentativas.length > 0;
+      let emDuvida = edicao.emDuvida || tentativas.length > 0;
       const envio = montarEnvio({ antes, deles, minha }, tentativas, juntar, cedendo);
       const { enviada, semMim } = envio;
       const troca = { visto: antes, tem: deles, fica: enviada, emDuvida, desfaz: false };
@@ -163,6 +163,8 @@ export function mudanca<T>(
       const enviar = () =>
         gravar(enviada, deles).catch((erro) => {
           envio.recusada = isAnswered(erro);
+          // Found there all the same, it may be somebody else's.
+          emDuvida = true;
           throw erro;
         });
       await gravarConferindo(enviar, () => achar(envio));

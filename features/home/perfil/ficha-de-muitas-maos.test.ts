@@ -4,6 +4,7 @@ import { dando, type Escrita, Pergunta } from '@/core/data/escrita';
 import { lerFamilia } from '@/core/data/familia';
 import { novaEdicao, VOLTOU, type Volta } from '@/core/data/mudanca';
 import { scope } from '@/core/data/test-scope';
+import { mesmo } from '@/core/domain/juntar-mudancas';
 import { fichaFilho } from '@/features/home/perfil/ficha-do-filho';
 import { edicaoDoFilho } from '@/features/home/perfil/gravar-filho';
 import { edicaoDaFicha } from '@/features/kids/gestao/criancas/gravar-ficha';
@@ -18,7 +19,8 @@ import type { HttpTransport } from '@/platform/http';
  * One child's record, open on three phones with bad lines: Kézia and Davi of the Kids team, and Ana, the
  * mother. A seed decides who does what. Whatever happens, what protects the child (who may not fetch it, that it
  * isn't to be photographed, what is to be minded) goes only by the hand of somebody who has said it, seen it or
- * been asked about it. A story that breaks that is told step by step.
+ * been asked about it. One exception: a note that somebody takes back as she has just written it, while the
+ * church shows no other hand. A story that breaks that is told step by step.
  */
 
 const PASSOS = 16;
@@ -72,13 +74,15 @@ const nomeDoAviso = (aviso: string) =>
 const LINHAS = ['boa', 'boa', 'boa', 'sem volta', 'recusa', 'sem ida', 'atrasada'] as const;
 
 /** Only the team can take something back: from how it is now to how it was. */
-type Salva = { volta?: Volta; era?: Ficha; ficou?: Ficha };
+type Salva = { volta?: Volta; era?: Ficha; ficou?: Ficha; tentou?: boolean };
 
 type Folha = {
   visto: Ficha;
   diz: Ficha;
   /** Something was sent that got no answer. */
   tentou: boolean;
+  /** The church's own record as the form opened, where the form can tell whether it is still that one. */
+  havia?: Crianca;
   salvar: (diz: Ficha) => Escrita<Salva>;
 };
 
@@ -120,12 +124,18 @@ async function umaHistoria({ acaso, um }: Sorte, contado: (passo: string) => voi
     let ultima: Salva | undefined;
     let desfazendo = false;
 
-    /** Whether this person knows that it goes: it stood in the open form, and nothing was sent before. */
+    /** Nothing was written since the form opened. */
+    let intacta = false;
+    /** Whether this person knows that it goes: it stood in the open form, and nothing was sent since. */
     const sabe = (aviso: string) =>
       respondido.includes(nomeDoAviso(aviso) ?? '') ||
-      (!desfazendo && folha && !folha.tentou && avisosDe(folha.visto).includes(aviso));
+      (!desfazendo && folha && (!folha.tentou || intacta) && avisosDe(folha.visto).includes(aviso));
+    /** Whether the church holds what this person has just written, answered at the first try. */
+    const soEla = (antes: Ficha) =>
+      desfazendo && ultima?.ficou && !ultima.tentou && mesmo(antes, ultima.ficou);
     const conferir = (antes: Ficha, depois: Ficha) => {
       for (const aviso of perdidos(antes, depois)) {
+        if (soEla(antes) && !/^(busca|imagem)/.test(aviso)) continue;
         const outro = ditos.find(({ quem, ...dito }) => dito.aviso === aviso && quem !== nome);
         if (outro && !sabe(aviso)) {
           falta = `${nome} tirou “${aviso}”, que ${outro.quem} disse, sem que ninguém perguntasse.`;
@@ -152,6 +162,7 @@ async function umaHistoria({ acaso, um }: Sorte, contado: (passo: string) => voi
       if (como === 'atrasada') atrasados.push({ quem: nome, chegar: pedir });
       if (como === 'atrasada' || como === 'sem ida') return semResposta();
       const antes = fichaDe(theo());
+      intacta = folha?.havia === theo();
       const resposta = await pedir();
       const depois = fichaDe(theo());
       contado(`    igreja: ${avisosDe(depois).join('; ')}`);
@@ -194,10 +205,10 @@ async function umaHistoria({ acaso, um }: Sorte, contado: (passo: string) => voi
       }
     }
 
-    function salvou({ visto, diz }: Folha, feita: Salva) {
+    function salvou({ visto, diz, tentou }: Folha, feita: Salva) {
       contado('    “Ficha atualizada.”');
       dizer(nome, visto, diz);
-      ultima = feita;
+      ultima = { ...feita, tentou };
       folha = undefined;
       perdida = undefined;
     }
@@ -229,7 +240,7 @@ async function umaHistoria({ acaso, um }: Sorte, contado: (passo: string) => voi
           }),
           () => ({}),
         );
-      return { visto, diz: visto, tentou: false, salvar };
+      return { visto, diz: visto, tentou: false, havia: theo(), salvar };
     }
 
     /** The list may have been read some time ago. */

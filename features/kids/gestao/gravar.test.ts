@@ -220,11 +220,26 @@ test('allergies that a parent and the team write at once all stand there, after 
   // Pressed again, as after a lost reply, it says nothing twice.
   await gravar({ alergias: 'ovo, amendoim' });
   expect(alergias()).toEqual(['amendoim', 'camarão', 'ovo']);
-  // A parent may have written the same words since: a note on a child's health never goes unasked.
-  await expect(volta?.gravar()).rejects.toThrow('Sai das alergias: “amendoim”.');
-  await comResposta(volta);
+  await volta?.gravar();
   expect(alergias()).toEqual(['camarão', 'ovo']);
 });
+
+test.each([
+  ['nobody else has touched', {}, undefined, undefined],
+  ['a parent has changed since', { apelido: 'Mig' }, undefined, 'Sai das alergias: “amendoim”.'],
+  ['may have been written by a parent', {}, LOST, 'Sai das alergias: “amendoim”.'],
+])(
+  'an allergy corrected in a record that %s: what is asked before it is taken back',
+  async (_caso, desde, linha, pergunta) => {
+    const { mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel({ alergias: 'amendoin' });
+    if (linha) igreja.disturb('PATCH /api/criancas/*', linha, { times: 1 });
+    const { volta } = await gravar({ alergias: 'amendoim' });
+    mudarNaIgreja(desde);
+    if (pergunta) await expect(volta?.gravar()).rejects.toThrow(pergunta);
+    else await volta?.gravar();
+    expect(naIgreja()?.alergias).toBe(pergunta ? 'amendoim' : 'amendoin');
+  },
+);
 
 const PODE = (quem: string) => ({ autoriza_terceiros: true, pessoas_autorizadas: quem });
 const NINGUEM = { autoriza_terceiros: false, pessoas_autorizadas: null };

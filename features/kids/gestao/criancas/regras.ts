@@ -244,11 +244,13 @@ export function perguntarPelosCuidados(
   nome: string,
   { visto, tem, fica, emDuvida, desfaz }: Troca<Cuidados>,
 ): Aviso | undefined {
-  const incerto = emDuvida || desfaz;
+  // As one's own write has left it, nobody else was there since.
+  const incerto = emDuvida || (desfaz && !mesmo(tem, visto));
   const depois = desfaz ? 'Se desfizer' : 'Se você salvar';
   /** Of a right. It may always be withdrawn by who has seen it. */
   const surpreende = <T>(ver: (cuidados: Cuidados) => T) =>
-    ver(fica) !== ver(tem) && (ver(tem) !== ver(visto) || (incerto && Boolean(ver(fica))));
+    ver(fica) !== ver(tem) &&
+    (ver(tem) !== ver(visto) || ((incerto || desfaz) && Boolean(ver(fica))));
   const sai = (campo: 'alergias' | 'observacoesSaude', deOnde: string, entre: RegExp) => {
     const notas = separar(tem[campo], entre).filter(
       (nota) => !contem(fica[campo], nota) && (incerto || !contem(visto[campo], nota)),
