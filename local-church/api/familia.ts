@@ -1,4 +1,4 @@
-import { createHash, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { z } from 'zod/v4';
@@ -48,9 +48,14 @@ const anosEntre = (nascimento: string, hoje: string) =>
   Number(nascimento.slice(0, 4)) -
   (hoje.slice(5) < nascimento.slice(5) ? 1 : 0);
 
-/** Changes with every edit, whoever made it. */
-const revisaoDa = (crianca: Crianca) =>
-  createHash('md5').update(JSON.stringify(crianca)).digest('hex');
+const revisoes = new WeakMap<Crianca, string>();
+
+/** Changes with every edit, whoever made it, and although it brings back what stood there before. */
+const revisaoDa = (crianca: Crianca) => {
+  const revisao = revisoes.get(crianca) ?? randomUUID();
+  revisoes.set(crianca, revisao);
+  return revisao;
+};
 
 /** The children as their parents keep them. */
 export function rotasDaFamilia(church: Church) {

@@ -12,7 +12,7 @@ import { type Escrita, gravarConferindo } from '@/core/data/escrita';
 import { type FilhoDaFamilia, familiaKey, lerFamilia } from '@/core/data/familia';
 import { type MemberScope, memberKeys } from '@/core/data/member-keys';
 import { type Coisa, type Edicao, mudanca, novaEdicao, type Troca } from '@/core/data/mudanca';
-import { juntarCampos } from '@/core/domain/juntar-mudancas';
+import { juntarCampos, mesmo } from '@/core/domain/juntar-mudancas';
 import {
   camposDeCuidado,
   type FichaFilho,
@@ -67,7 +67,10 @@ const dizOMesmo = (um: Editavel, outro: Editavel): boolean =>
  * into the same fields. After a lost answer nobody knows whose the same words are, so that notes on the child's
  * care and a withdrawn consent are asked about all the same.
  */
-function perguntarPelosOutros({ visto, tem, fica, emDuvida }: Troca<FilhoDaFamilia>) {
+function perguntarPelosOutros({ visto, tem, fica, ...troca }: Troca<FilhoDaFamilia>) {
+  // Each edit gives it another revision: with that of the opened form, nothing has arrived.
+  const intacta = tem.revisao !== undefined && mesmo(tem.revisao, visto.revisao);
+  const emDuvida = troca.emDuvida && !intacta;
   const outros = ESCRITOS.filter(({ campo }) =>
     emDuvida && campo !== 'apelido'
       ? !contem(fica[campo], tem[campo])
@@ -169,7 +172,7 @@ const comoFoiEnviada = (enviada: FichaFilho, ficha: FichaFilho): Cadastro =>
  * the other parent's, or have been corrected since. Only what it lacks of the form's is written, or asked about.
  */
 function aoAchar(filho: FilhoDaFamilia, enviada: FichaFilho, ficha: FichaFilho): FilhoDaFamilia {
-  const antes = { ...filho, autoriza_imagem: enviada.autoriza_imagem };
+  const antes = { ...filho, autoriza_imagem: enviada.autoriza_imagem, revisao: undefined };
   for (const { campo } of ESCRITOS) {
     if (mesmoTexto(filho[campo], enviada[campo])) continue;
     antes[campo] = contem(filho[campo], ficha[campo]) ? ficha[campo] : '';

@@ -188,6 +188,18 @@ test('what the other parent has said in the same words as a lost save goes only 
   expect(theo()).toMatchObject({ alergias: '', autoriza_imagem: true, apelido: 'Teo' });
 });
 
+test('a save that never arrived asks nothing when it is pressed again', async () => {
+  igreja.church.criancas.change('crianca-theo', { alergias: 'amendoin', autoriza_imagem: false });
+  const visto = await fichaDoTheo();
+  const corrigida = { ...fichaFilho(visto), alergias: 'amendoim', autoriza_imagem: true };
+  const edicao = novaEdicao(visto);
+  const semResposta = { kind: 'refused', status: 408 } as const;
+  igreja.disturb('PATCH /api/me/filhos/*', semResposta, { times: 1 });
+  await expect(edicaoDoFilho(ana, edicao, corrigida).gravar()).rejects.toThrow();
+  await edicaoDoFilho(ana, edicao, corrigida).gravar();
+  expect(theo()).toMatchObject({ alergias: 'amendoim', autoriza_imagem: true });
+});
+
 test('a child whom the other parent has just added is not added again', async () => {
   const conhecidos = await filhos();
   const { client: api, cache, scope } = await igreja.entrar('davi');
