@@ -107,10 +107,14 @@ async function cadastroSemResposta(chegou: boolean, primeira: object = {}) {
 
 test('a child whose registration got no answer stands there once', async () => {
   const { cadastrar, daqueleDia } = await cadastroSemResposta(true);
-  // Corrected, and pressed again.
-  await cadastrar({ alergias: 'ovo e leite' }).gravar();
+  // Corrected, and pressed again: nobody else was there, so there is nothing to ask.
+  await cadastrar({
+    alergias: 'leite',
+    autorizaTerceiros: true,
+    pessoasAutorizadas: 'Vó',
+  }).gravar();
   expect(daqueleDia()).toMatchObject([
-    { nome: 'Íris Prado', alergias: 'ovo e leite', ativo: true },
+    { nome: 'Íris Prado', alergias: 'leite', pessoas_autorizadas: 'Vó', ativo: true },
   ]);
 });
 

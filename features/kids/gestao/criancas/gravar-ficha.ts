@@ -120,7 +120,7 @@ export function cadastroDaCrianca(
     const diz = enviada.foto === ficha.foto && dizOMesmo(achada, ficha);
     if (achada === criada || diz) return true;
     const antes = aoAchar(achada, enviada);
-    nova.mudar = edicaoDaFicha(resources, ministerioId, antes, true);
+    nova.mudar = edicaoDaFicha(resources, ministerioId, antes, !dizOMesmo(achada, enviada));
     return false;
   };
   return {
