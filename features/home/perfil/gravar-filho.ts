@@ -213,8 +213,10 @@ function cadastrar(
     // Found, so it came from an earlier try, or from the other parent. What was typed must stand too.
     if (filho && !dizOMesmo(filho, ficha)) {
       if (!filho.pode_editar) return 'ja estava';
-      const antes = aoAchar(filho, nova.enviada ?? ficha, ficha);
-      emenda ??= edicaoDoFilho({ api }, { ...novaEdicao(antes), emDuvida: true }, ficha);
+      const enviada = nova.enviada ?? ficha;
+      const antes = aoAchar(filho, enviada, ficha);
+      const emDuvida = !dizOMesmo(filho, enviada);
+      emenda ??= edicaoDoFilho({ api }, { ...novaEdicao(antes), emDuvida }, ficha);
       await emenda.gravar();
     }
     return comoFoiEnviada(nova.enviada ?? (filho ? fichaFilho(filho) : ficha), ficha);

@@ -135,7 +135,7 @@ test('a new child whose answer is lost stays one, whatever is corrected before t
   igreja.disturb('POST /api/me/filhos', { kind: 'half' }, { times: 1 });
   igreja.disturb('GET /api/me/filhos', { kind: 'refused', status: 503 }, { times: 1 });
   igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
-  await expect(salvar({ nome: 'Lia Suza' })).rejects.toThrow();
+  await expect(salvar({ nome: 'Lia Suza', alergias: 'leite' })).rejects.toThrow();
 
   // Found, but what was added since doesn't get through.
   igreja.disturb('PATCH /api/me/filhos/*', { kind: 'refused', status: 500 }, { times: 1 });
