@@ -252,7 +252,9 @@ test('an old screen takes nobody out of a place that another leader has given me
 
   const naQuarta = await davi.por(VAZIO, 'Baixo#1', 'lucas');
   igreja.church.eventos.change(VAZIO, { data: '2027-03-30' });
-  await expect(davi.fazer(naQuarta)).rejects.toThrow(/de Ter 30\/03 .* Confira antes de escolher/);
+  await expect(davi.fazer(naQuarta)).rejects.toThrow(
+    /^Quarta de oração mudou para Ter 30\/03 às \d\d:\d\d\. Confira antes de escolher/,
+  );
 });
 
 test.each([

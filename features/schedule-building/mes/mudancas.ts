@@ -91,9 +91,12 @@ function comoVisto(
   antesDe: string,
   quem?: string,
 ): CultoDoMes {
-  const como = (um: CultoDoMes) => [um.data, um.hora, ...lugaresEm(um, quem)];
-  if (visto && mesmosItens(como(culto), como(visto))) return culto;
-  const escala = `a escala de ${semanaEData(culto.data)}`;
+  const { nome, data, hora } = culto;
+  if (visto && (visto.data !== data || visto.hora !== hora)) {
+    recusar(`${nome} mudou para ${semanaEData(data)} às ${hora}. Confira antes de ${antesDe}.`);
+  }
+  if (visto && mesmosItens(lugaresEm(culto, quem), lugaresEm(visto, quem))) return culto;
+  const escala = `a escala de ${semanaEData(data)}`;
   return recusar(`Outra pessoa mudou ${escala} agora há pouco. Confira antes de ${antesDe}.`);
 }
 
