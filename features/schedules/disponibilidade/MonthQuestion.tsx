@@ -36,8 +36,8 @@ export type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
 /** Where the church itself says nothing of a failure. */
 export const NAO_ENVIOU = 'Não foi possível enviar. Tente de novo.';
 
-const ENTROU_UM_CULTO =
-  'Respostas enviadas. Entrou um culto novo enquanto você respondia: diga se pode nele também.';
+const FALTA_UM_CULTO =
+  'Respostas enviadas. Um culto entrou ou mudou de dia ou hora enquanto você respondia: diga se pode nele também.';
 
 /** One request of the leaders: all services of a month, answered together. */
 export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionProps) {
@@ -58,7 +58,7 @@ export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionPro
     let semResposta: EscolhasDoPedido | undefined;
     const enviou = await escrever(acao, respostas, ({ agora }) => {
       semResposta = agora && cultosNovos(pedido, agora);
-      return semResposta ? ENTROU_UM_CULTO : 'Respostas enviadas para a liderança';
+      return semResposta ? FALTA_UM_CULTO : 'Respostas enviadas para a liderança';
     });
     if (!enviou) return;
     const depois = semResposta ? { aberto: true, escolhas: semResposta } : { aberto: false };
