@@ -204,6 +204,8 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
   await botao(page, 'Salvar músicas').click();
   await expect(aviso).toHaveText('O culto fechou.');
   expect(cantadas(igreja)).toEqual(NO_COMECO);
+  // By then the service has been read again; on a busy machine that ends after the notice.
+  await expect(botao(page, 'Salvar músicas')).toBeEnabled();
 
   // The reply is lost, and then the church can't be asked what became of it.
   igreja.disturb(SALVAR_MUSICAS, { kind: 'half' }, { times: 1 });
