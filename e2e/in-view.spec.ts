@@ -135,6 +135,22 @@ test("the button of a child's record, and the field that is missing", async ({ p
   await naVista(page.getByText('Escolha a data de nascimento.'));
 });
 
+test('the buttons below a question that repeats long notes on a child', async ({
+  page,
+  igreja,
+}) => {
+  const nota =
+    'Toma o remédio às 10h; se a tosse voltar, ligar para a avó antes de dar a bombinha.';
+  await abrir(page, 'ana', '/profile');
+  await botao(page, /^Editar Théo/).click();
+  await page.getByLabel('Observações de saúde').fill('Usa bombinha.');
+  igreja.church.criancas.change('crianca-theo', { observacoes_saude: `${nota} `.repeat(20) });
+  await botao(page, 'Salvar').click();
+  await expect(page.getByRole('alert')).toContainText('A ficha mudou');
+  await naVista(botao(page, 'Salvar'));
+  await naVista(botao(page, 'Salvar o que escrevi'));
+});
+
 test('the service of a day that is pressed in the calendar', async ({ page }) => {
   await abrir(page, 'davi', '/ministries/escolher-culto?ministerio=min-louvor');
   await aba(page, 'Calendário').click();

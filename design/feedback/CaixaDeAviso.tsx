@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { ScrollView, Text, useWindowDimensions, View } from 'react-native';
 import type { Acao, AvisoDaAcao } from '@/design/feedback/acao';
 import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { BotaoDeTexto } from '@/design/kit/BotaoDeTexto';
@@ -17,11 +17,19 @@ type CaixaDeAvisoProps = {
    * comes to the notice.
    */
   deFolha?: boolean;
+  /** In the foot of a page or sheet, which doesn't scroll: a long text does, and the buttons keep their room. */
+  noRodape?: boolean;
 };
 
 /** What became of an action, with the way back where there is one, or what it asks before it goes on. */
-export function CaixaDeAviso({ acao, deFolha = false, ...proprio }: CaixaDeAvisoProps) {
+export function CaixaDeAviso({
+  acao,
+  deFolha = false,
+  noRodape = false,
+  ...proprio
+}: CaixaDeAvisoProps) {
   const estilos = useEstilosDaGestao();
+  const { height } = useWindowDimensions();
   const aviso = proprio.aviso === undefined ? acao?.aviso : proprio.aviso;
   const ocupado = proprio.ocupado ?? acao?.ocupado === true;
   // One action after another, as with a list's arrows, must not move the list up and down under the
@@ -36,6 +44,7 @@ export function CaixaDeAviso({ acao, deFolha = false, ...proprio }: CaixaDeAviso
   const desfazer =
     mostrado.volta && acao ? { rotulo: 'Desfazer', fazer: acao.desfazer } : undefined;
   const botao = mostrado.botao ?? desfazer;
+  const texto = <Text style={estilos.textoDoAviso}>{mostrado.texto}</Text>;
   return (
     <View
       ref={caixa}
@@ -60,7 +69,13 @@ export function CaixaDeAviso({ acao, deFolha = false, ...proprio }: CaixaDeAviso
           paddingVertical: 10,
         }}
       >
-        <Text style={estilos.textoDoAviso}>{mostrado.texto}</Text>
+        {noRodape ? (
+          <ScrollView persistentScrollbar style={{ flexGrow: 0, maxHeight: height * 0.3 }}>
+            {texto}
+          </ScrollView>
+        ) : (
+          texto
+        )}
       </View>
       {botao ? (
         <BotaoDeTexto

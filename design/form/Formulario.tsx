@@ -69,7 +69,11 @@ export function Formulario({
   const { aviso } = acao;
   const pe = (
     <View style={estilos.folha}>
-      {aviso && aviso.tipo !== 'ok' ? <CaixaDeAviso acao={acao} /> : <TextoDeErro texto={erro} />}
+      {aviso && aviso.tipo !== 'ok' ? (
+        <CaixaDeAviso acao={acao} noRodape={!noLugar} />
+      ) : (
+        <TextoDeErro texto={erro} />
+      )}
       <BotaoLargo
         testID={testID}
         secundaria={secundaria}
