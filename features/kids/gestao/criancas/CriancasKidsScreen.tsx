@@ -109,7 +109,8 @@ function Criancas({ gestao: { resources, ministerio } }: { gestao: Gestao }) {
         rotulo="Situação"
         valor={situacao}
         aoMudar={filtrar(setSituacao)}
-        opcoes={situacoes(resumo?.revisao ?? 0)}
+        // Until it is known whether any child awaits review, the filters after that one have no place.
+        opcoes={situacoes(resumo?.revisao ?? 0).slice(0, criancas?.data ? undefined : 1)}
       />
       {turmasLidas?.length === 0 ? null : (
         <FiltrosEmPilula
