@@ -1,5 +1,5 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { type EnviosDoFormulario, novosEnvios } from '@/core/data/criar-conferindo';
 import { type Acao, escrever } from '@/design/feedback/acao';
 import { Carregando } from '@/design/feedback/Carregando';
@@ -89,7 +89,7 @@ export function FecharPeriodo({
     if (!fechou) return;
     setEnvios((agora) => (agora === deste ? undefined : agora));
     if (mudou) {
-      const fechada = `Prestação ${doPeriodo(periodo)} fechada, mas os números mudaram nesse instante.`;
+      const fechada = `Prestação ${doPeriodo(periodo)} fechada, já com o que mudou nesse instante. Confira.`;
       // What has gone well isn't brought into view.
       acao.setAviso({ tipo: 'erro', texto: [fechada, ...mudou].join('\n') });
     }
@@ -159,11 +159,14 @@ function Confirmacao({ prestacao, ocupado, aoConfirmar, ...pergunta }: Confirmac
   const [vista] = useState<Vista>(() => ({ prestacao }));
   return (
     <>
-      <Text style={estilos.texto}>
-        {numerosDoPeriodo(prestacao)
-          .map(({ rotulo, valor }) => `${rotulo} ${valor}`)
-          .join('\n')}
-      </Text>
+      <View>
+        {numerosDoPeriodo(prestacao).map(({ rotulo, valor }) => (
+          <View key={rotulo} accessible style={[estilos.linhaEntre, { flexWrap: 'wrap' }]}>
+            <Text style={estilos.texto}>{rotulo}</Text>
+            <Text style={estilos.texto}>{valor}</Text>
+          </View>
+        ))}
+      </View>
       <ConfirmarNaLinha
         {...pergunta}
         semPerigo
