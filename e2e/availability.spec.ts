@@ -97,7 +97,7 @@ test('a service that comes in while a month is being answered is asked for, and 
   if (manha)
     eventos.put({ ...manha, id: 'culto-da-noite', hora_inicio: '18:00', hora_fim: '20:00' });
   await botao(page, 'Enviar respostas').click();
-  await expect(page.getByText(/^Respostas enviadas\. Um culto entrou ou mudou/)).toBeInViewport();
+  await expect(page.getByText(/: diga se pode também em Dom 04\/04 · 18h\.$/)).toBeInViewport();
   await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
   await culto.getByRole('button', { name: 'Posso', exact: true }).click();
   await botao(page, 'Enviar respostas').click();

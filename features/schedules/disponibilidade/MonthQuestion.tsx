@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { textoSobreCor } from '@/design/colors';
 import { type AvisoDaAcao, escrever, useAcao } from '@/design/feedback/acao';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
@@ -36,8 +37,10 @@ export type Respondendo = { aberto?: boolean; escolhas?: EscolhasDoPedido };
 /** Where the church itself says nothing of a failure. */
 export const NAO_ENVIOU = 'Não foi possível enviar. Tente de novo.';
 
-const FALTA_UM_CULTO =
-  'Respostas enviadas. Um culto entrou ou mudou de dia ou hora enquanto você respondia: diga se pode nele também.';
+const faltam = (cultos: readonly CultoDoPedido[]) => {
+  const quais = cultos.map(({ data, hora }) => rotuloDoCultoParaResponder(data, hora));
+  return `Respostas enviadas. A agenda mudou enquanto você respondia: diga se pode também em ${juntarNomes(quais)}.`;
+};
 
 /** One request of the leaders: all services of a month, answered together. */
 export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionProps) {
@@ -55,13 +58,17 @@ export function MonthQuestion({ pedido, comecadas, responder }: MonthQuestionPro
 
   const enviar = async () => {
     const respostas = responder(eventosEmQuePode(pedido, escolhas));
-    let semResposta: EscolhasDoPedido | undefined;
+    let novos: CultoDoPedido[] = [];
     const enviou = await escrever(acao, respostas, ({ agora }) => {
-      semResposta = agora && cultosNovos(pedido, agora);
-      return semResposta ? FALTA_UM_CULTO : 'Respostas enviadas para a liderança';
+      novos = agora ? cultosNovos(pedido, agora) : [];
+      return novos.length > 0 ? faltam(novos) : 'Respostas enviadas para a liderança';
     });
     if (!enviou) return;
-    const depois = semResposta ? { aberto: true, escolhas: semResposta } : { aberto: false };
+    const semResposta = novos.map((culto) => [chaveDaEscolha(culto), undefined]);
+    const depois =
+      novos.length > 0
+        ? { aberto: true, escolhas: Object.fromEntries(semResposta) }
+        : { aberto: false };
     // What was chosen after the press is still to be sent.
     setAqui((agora) => (agora === aqui ? depois : agora));
   };

@@ -96,18 +96,13 @@ export const jaDiz = ({ cultos }: PedidoDeDisponibilidade, pode: readonly string
   );
 
 /**
- * The services that came into the request while it was being answered, or were moved, each without an
- * answer: what went out of them with the others the member never said.
+ * The services that came into the request while it was being answered, or were moved: what went out of
+ * them with the others the member never said.
  */
 export function cultosNovos(
   respondido: PedidoDeDisponibilidade,
   agora: PedidoDeDisponibilidade,
-): EscolhasDoPedido | undefined {
+): CultoDoPedido[] {
   const vistos = new Set(respondido.cultos.map(chaveDaEscolha));
-  const novos = agora.cultos.filter(
-    (culto) => !culto.indisponivel && !vistos.has(chaveDaEscolha(culto)),
-  );
-  return novos.length > 0
-    ? Object.fromEntries(novos.map((culto) => [chaveDaEscolha(culto), undefined]))
-    : undefined;
+  return agora.cultos.filter((culto) => !culto.indisponivel && !vistos.has(chaveDaEscolha(culto)));
 }
