@@ -129,7 +129,7 @@ function jaLancado({ quem, quando }: Autor, { valorCentavos }: Dinheiro, corrigi
 function esquecido({ valorCentavos, descricao, pessoaNome }: Dinheiro) {
   const deQuem = [formatarReais(valorCentavos), pessoaNome && `de ${pessoaNome}`, `(${descricao})`];
   return {
-    texto: `Apesar da falha, o lançamento anterior foi feito: ${deQuem.filter(Boolean).join(' ')}. Se era engano, estorne-o no caixa. Lançar este também?`,
+    texto: `Apesar da falha, o lançamento anterior foi feito: ${deQuem.filter(Boolean).join(' ')}. Se era engano, estorne no Caixa. Lançar este também?`,
     confirmar: 'Lançar também',
   };
 }

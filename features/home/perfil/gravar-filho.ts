@@ -85,7 +85,7 @@ function perguntarPelosOutros({ visto, tem, fica, ...troca }: Troca<FilhoDaFamil
   });
   if (semImagem) agora.push('Fotos e vídeos: não autorizados.');
   const porque = emDuvida
-    ? `O envio anterior pode ter chegado. Na ficha de ${tem.nome} está agora:`
+    ? `A ficha de ${tem.nome} pode já ter sido salva. Nela está agora:`
     : 'A ficha mudou enquanto você escrevia.';
   return {
     texto: [porque, ...agora].join('\n'),

@@ -327,7 +327,7 @@ test.each([
     if (status === 408) {
       await expect(deVolta.gravar()).rejects.toThrow(
         [
-          'Confira a ficha de Miguel Rezende antes de salvar.',
+          'A ficha de Miguel Rezende pode já ter sido salva. Confira antes de salvar de novo.',
           'Podem buscar agora: só os responsáveis. Se você salvar: os responsáveis e Tio Rui.',
           'Fotos e vídeos agora: não autorizados. Se você salvar: autorizados.',
           'Sai das alergias: “ovo”.',

@@ -130,7 +130,9 @@ test('whom another leader has moved or taken out since stays where she says, and
 
   const semAna = await davi.fazer(await davi.deixar(DOMINGO, 'ana'));
   igreja.church.eventos.change(DOMINGO, { data: '2027-04-04' });
-  expect(await semAna.volta?.gravar()).toMatch(/menos o culto que saiu deste mês:/);
+  expect(await semAna.volta?.gravar()).toMatch(
+    /menos o culto de Dom \d\d\/03 \(saiu deste mês\)\.$/,
+  );
 });
 
 test('a deleted schedule comes back with its songs; one that somebody is changing isn’t deleted', async () => {

@@ -11,6 +11,7 @@ import {
   mesDeEscalasOptions,
 } from '@/core/data/schedule-months';
 import { watcherGroupOf } from '@/core/data/watcher-group';
+import { semanaEData } from '@/core/domain/datas';
 import { juntarNomes } from '@/core/domain/juntar-nomes';
 import { primeiroNome } from '@/design/kit/nomes';
 import {
@@ -109,7 +110,7 @@ export function criarMontagem() {
       const { eventoId } = antes;
       const esta = cultoEm(agora, eventoId);
       if (!esta) {
-        semVolta.set(eventoId, ['o culto que saiu deste mês']);
+        semVolta.set(eventoId, [`o culto de ${semanaEData(antes.data)}${SAIU_DO_MES}`]);
         return undefined;
       }
       const { retrato, ficam } = semAMudanca(antes, feito, esta);
@@ -126,7 +127,8 @@ export function criarMontagem() {
     function resumo(): string {
       const faltaram = new Set([...semVolta.values()].flat());
       if (faltaram.size === 0) return VOLTOU;
-      return `Voltou como estava, menos ${juntarNomes([...faltaram])}: ${SO_EM_PARTE}.`;
+      const porque = [...faltaram].every((um) => um.endsWith(SAIU_DO_MES)) ? '' : SO_EM_PARTE;
+      return `Voltou como estava, menos ${juntarNomes([...faltaram])}${porque}.`;
     }
 
     return {
@@ -167,4 +169,5 @@ export function criarMontagem() {
   };
 }
 
-const SO_EM_PARTE = 'outra pessoa mudou a escala, ou não dá mais para servir neste dia';
+const SAIU_DO_MES = ' (saiu deste mês)';
+const SO_EM_PARTE = ': outra pessoa mudou a escala, ou não dá mais para servir neste dia';

@@ -135,11 +135,13 @@ export function edicaoDoEncontro(
 }
 
 /** What is deleted here is gone for good: nothing but what the question has named. */
-function comoPerguntado(perguntado: Encontro, agora: Encontro | undefined, maisDoQueDisse = false) {
+function comoPerguntado(perguntado: Encontro, agora: Encontro | undefined, agoraSao?: number) {
   const { titulo, data, hora } = agora ?? perguntado;
   const mudou = data !== perguntado.data || hora !== perguntado.hora;
-  if (!mudou && !maisDoQueDisse) return;
-  const oQue = mudou ? `${titulo} para ${dataLonga(data)}${hora && ` às ${hora}`}` : 'a agenda';
+  if (!mudou && agoraSao === undefined) return;
+  const oQue = mudou
+    ? `${titulo} para ${dataLonga(data)}${hora && ` às ${hora}`}`
+    : `a agenda: agora são ${agoraSao} encontros`;
   throw new ApiError(409, `Outra pessoa mudou ${oQue}. Confira antes de apagar.`);
 }
 
@@ -173,7 +175,7 @@ export function exclusaoDesteEmDiante(
   };
   const apagar = async (destes: readonly Encontro[]) => {
     const este = destes.find((outro) => outro.id === id);
-    comoPerguntado(encontro, este, destes.length > quantos);
+    comoPerguntado(encontro, este, destes.length > quantos ? destes.length : undefined);
     await api.delete(`${SERIE}/${segmento(serieId)}?${new URLSearchParams({ a_partir_de: data })}`);
   };
   return exclusao(existencia({ ler, apagar }), []);

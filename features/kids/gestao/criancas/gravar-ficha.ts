@@ -107,7 +107,7 @@ export function cadastroDaCrianca(
       de: (crianca) => (conhecidaPor(crianca) ? { quem: ficha.nome } : {}),
       eu: async () => ficha.nome,
       perguntar: (_autor, { nome, dataNascimento }) => ({
-        texto: `${nome}, de ${isoToBrDate(dataNascimento)}, acaba de entrar na lista. ${ficha.nome} é outra criança?`,
+        texto: `${nome}, de ${isoToBrDate(dataNascimento)}, acaba de entrar na lista. É a mesma criança? Então feche esta ficha.`,
         confirmar: 'Cadastrar outra',
       }),
     },

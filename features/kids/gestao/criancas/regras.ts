@@ -255,7 +255,8 @@ export function perguntarPelosCuidados(
     const notas = separar(tem[campo], entre).filter(
       (nota) => !contem(fica[campo], nota) && (incerto || !contem(visto[campo], nota)),
     );
-    return notas.length > 0 && `Sai ${deOnde}: “${notas.join(', ')}”.`;
+    const ditas = notas.map((nota) => nota.replace(/\.+$/, '')).join(', ');
+    return notas.length > 0 && `Sai ${deOnde}: “${ditas}”.`;
   };
   const mudam = [
     surpreende(quemMaisBusca) &&
@@ -269,7 +270,7 @@ export function perguntarPelosCuidados(
   const porque = desfaz
     ? `Confira a ficha de ${nome} antes de desfazer.`
     : emDuvida
-      ? `O envio anterior pode ter chegado. Confira a ficha de ${nome} antes de salvar.`
+      ? `A ficha de ${nome} pode já ter sido salva. Confira antes de salvar de novo.`
       : `A ficha de ${nome} mudou enquanto estava aberta.`;
   return {
     texto: [porque, ...mudam].join('\n'),
