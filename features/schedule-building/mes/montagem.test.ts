@@ -270,9 +270,9 @@ test.each([
     const noVocal = async () => marta.fazer(await marta.por(VAZIO, 'Vocal#1', 'lia'));
     const feita = await davi.fazer({
       ...noViolao,
-      gravar: async (api, ministerioId) => {
+      gravar: async (...onde) => {
         if (antes) await noVocal();
-        const resposta = await noViolao.gravar(api, ministerioId);
+        const resposta = await noViolao.gravar(...onde);
         if (!antes) await noVocal();
         return resposta;
       },
@@ -292,6 +292,21 @@ test('what another leader has shown the team since isn’t emptied by an undo', 
   await marta.fazer(publicarCulto(culto, culto.escalaId ?? ''));
   expect(await feita.volta?.gravar()).toMatch(/^Voltou como estava, menos o que já foi publicado:/);
   expect([servem(RASCUNHO), servem(VAZIO)]).toEqual([[], montado]);
+});
+
+test('what another leader has published first isn’t this one’s to take back', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const visto = cultoEm(await davi.ver(), RASCUNHO) as CultoDoMes;
+  const [doMes, doCulto] = [await davi.publicarTudo(), publicarCulto(visto, visto.escalaId ?? '')];
+  const feita = await davi.fazer({
+    ...doMes,
+    gravar: async (...onde) => {
+      await marta.fazer(doCulto);
+      return doMes.gravar(...onde);
+    },
+  });
+  expect(feita).toEqual({ texto: '1 culto publicado. A equipe já vê no app.' });
+  await expect(davi.fazer(doCulto)).rejects.toThrow('Este culto já foi publicado.');
 });
 
 test('a leader publishes what he has seen, and not what another one is still building', async () => {

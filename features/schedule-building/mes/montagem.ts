@@ -87,7 +87,7 @@ export function criarMontagem() {
       });
       vaiEscrever();
       return gravarConferindo(async () => {
-        const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId);
+        const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId, agora);
         // A month is large: read at known versions, it isn't read again for this very change.
         ler(aberto, watcherGroupOf(aberto.resources.cache).look());
         return feita(resposta);

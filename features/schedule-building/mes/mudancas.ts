@@ -32,7 +32,7 @@ import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
 export type MudancaDoMes<R = unknown> = {
   /** The services that it may touch. Refuses in words what is no longer as the leader saw it. */
   cultos: (agora: MesDeEscalas) => CultoDoMes[];
-  gravar: (api: ApiClient, ministerioId: string) => Promise<R>;
+  gravar: (api: ApiClient, ministerioId: string, agora: MesDeEscalas) => Promise<R>;
   /** For a lost answer: what it must have said, if the month shows that it was done. */
   visto: (antes: MesDeEscalas, depois: MesDeEscalas) => R | undefined;
   /** What it has made of one of them. */
@@ -176,7 +176,11 @@ export function tirar(
 }
 
 export const publicarCulto = (visto: CultoDoMes, escalaId: string): MudancaDoMes<true> => ({
-  cultos: (agora) => [comoVisto(porVir(agora, visto.eventoId), visto, 'publicar')],
+  cultos: (agora) => {
+    const culto = porVir(agora, visto.eventoId);
+    if (culto.status === 'publicada') recusar('Este culto já foi publicado.');
+    return [comoVisto(culto, visto, 'publicar')];
+  },
   gravar: async (api, ministerioId) => {
     await publicarEscala(api, ministerioId, escalaId);
     return true;
@@ -209,16 +213,22 @@ export const cultosPorVir = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
 export const cultosAPublicar = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
   cultosPorVir(cultos).filter(({ status, itens }) => status === 'rascunho' && itens.length > 0);
 
+const JA_PUBLICADOS = 'Outra pessoa já publicou estes cultos.';
+
 export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): MudancaDoMes<number> => ({
   cultos: ({ cultos }) => {
     const prontos = cultosAPublicar(cultos);
-    if (prontos.length === 0) recusar('Outra pessoa já publicou estes cultos.');
+    if (prontos.length === 0) recusar(JA_PUBLICADOS);
     return prontos.map((culto) => {
       const visto = vistos.find(({ eventoId }) => eventoId === culto.eventoId);
       return comoVisto(culto, visto, 'publicar');
     });
   },
-  gravar: (api, ministerioId) => publicarMesDeEscalas(api, ministerioId, mes),
+  gravar: async (api, ministerioId, { cultos }) => {
+    const publicados = await publicarMesDeEscalas(api, ministerioId, mes);
+    // Another leader was faster by a moment: the month tells what has become of it.
+    return publicados < cultosAPublicar(cultos).length ? recusar(JA_PUBLICADOS) : publicados;
+  },
   // Another leader may have published one of them alone.
   visto: ({ cultos }, depois) => {
     const prontos = cultosAPublicar(cultos);
