@@ -109,9 +109,15 @@ test('nobody comes back into a place that somebody else has by now, nor does a s
   expect(servem(DOMINGO)).not.toContain('Bateria tiago');
 
   const outra = await davi.fazer(await davi.deixar(DOMINGO, 'lucas'));
-  igreja.church.escalas.delete(escalaDe(DOMINGO)?.id ?? '');
-  expect(await outra.volta?.gravar()).toMatch(/^Voltou como estava, menos Lucas:/);
-  expect(escalaDe(DOMINGO)).toBeUndefined();
+  const publicado = await davi.fazer(await davi.publicarTudo());
+  for (const [evento, { volta }] of [
+    [DOMINGO, outra],
+    [RASCUNHO, publicado],
+  ] as const) {
+    igreja.church.escalas.delete(escalaDe(evento)?.id ?? '');
+    expect(await volta?.gravar()).toMatch(/menos a escala de \w{3} 1\d\/03 \(foi apagada\)\.$/);
+    expect(escalaDe(evento)).toBeUndefined();
+  }
 });
 
 test('whom another leader has moved or taken out since stays where she says, and the rest goes back', async () => {

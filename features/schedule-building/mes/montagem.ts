@@ -110,7 +110,11 @@ export function criarMontagem() {
       const { eventoId } = antes;
       const esta = cultoEm(agora, eventoId);
       if (!esta) {
-        semVolta.set(eventoId, [`o culto de ${semanaEData(antes.data)}${SAIU_DO_MES}`]);
+        semVolta.set(eventoId, [`o culto de ${semanaEData(antes.data)} (saiu deste mês)`]);
+        return undefined;
+      }
+      if (antes.escalaId && !esta.escalaId && feito.escala !== 'apagada') {
+        semVolta.set(eventoId, [`a escala de ${semanaEData(antes.data)} (foi apagada)`]);
         return undefined;
       }
       const { retrato, ficam } = semAMudanca(antes, feito, esta);
@@ -127,7 +131,8 @@ export function criarMontagem() {
     function resumo(): string {
       const faltaram = new Set([...semVolta.values()].flat());
       if (faltaram.size === 0) return VOLTOU;
-      const porque = [...faltaram].every((um) => um.endsWith(SAIU_DO_MES)) ? '' : SO_EM_PARTE;
+      // In brackets stands why.
+      const porque = [...faltaram].every((um) => um.endsWith(')')) ? '' : SO_EM_PARTE;
       return `Voltou como estava, menos ${juntarNomes([...faltaram])}${porque}.`;
     }
 
@@ -169,5 +174,4 @@ export function criarMontagem() {
   };
 }
 
-const SAIU_DO_MES = ' (saiu deste mês)';
 const SO_EM_PARTE = ': outra pessoa mudou a escala, ou não dá mais para servir neste dia';
