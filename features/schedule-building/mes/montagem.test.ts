@@ -1,5 +1,6 @@
 import { ApiError } from '@/core/api/errors';
-import { VOLTOU } from '@/core/data/mudanca';
+import { Pergunta } from '@/core/data/escrita';
+import { VOLTOU, type Volta } from '@/core/data/mudanca';
 import { type CultoDoMes, lerMesDeEscalas } from '@/core/data/schedule-months';
 import { criarMontagem } from '@/features/schedule-building/mes/montagem';
 import {
@@ -41,6 +42,14 @@ const responder = (evento: string, quem: string) => {
   );
   igreja.church.escalas.change(escala?.id ?? '', { itens });
 };
+
+/** Takes a change back whose answer was lost. */
+async function desfazerAssimMesmo(volta: Volta | undefined) {
+  const pergunta = await volta?.gravar().catch((falha) => falha);
+  expect(pergunta).toBeInstanceOf(Pergunta);
+  pergunta.seguir();
+  return volta?.gravar();
+}
 
 /** A leader's phone. */
 async function lider(quem: string) {
@@ -178,13 +187,13 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
   igreja.disturb('PUT /api/ministerios/*/posto', { kind: 'half' }, { times: 1 });
   const feita = await davi.fazer(await davi.por(outro, 'Violão#1', 'davi'));
   expect(feita.texto).toBe('Davi em violão · Ana entrou junto em vocal');
-  await feita.volta?.gravar();
+  await desfazerAssimMesmo(feita.volta);
   expect(escalaDe(outro)).toBeUndefined();
 
   const antes = servem(DOMINGO);
   const semLucas = await (await davi.perder(await davi.deixar(DOMINGO, 'lucas')))();
   expect(semLucas?.texto).toBe('Lucas saiu de baixo. O posto ficou vago.');
-  await semLucas?.volta?.gravar();
+  await desfazerAssimMesmo(semLucas?.volta);
   expect(servem(DOMINGO)).toEqual(antes);
 
   // Whom another leader places before it is found isn't taken out again.
@@ -192,8 +201,23 @@ test('a lost answer: what the month shows was done, and can be taken back', asyn
   const procurar = await davi.perder(apagarEscala(visto, visto.escalaId ?? ''));
   const marta = await lider('marta');
   await marta.fazer(await marta.por(DOMINGO, 'Baixo#1', 'tiago'));
-  expect(await (await procurar())?.volta?.gravar()).toMatch(/menos Lucas, Tiago e/);
+  expect(await desfazerAssimMesmo((await procurar())?.volta)).toMatch(/menos Lucas, Tiago e/);
   expect(servem(DOMINGO)?.filter((lugar) => /lucas|tiago/.test(lugar))).toEqual(['Baixo tiago']);
+});
+
+test('what is found after a lost answer may be another leader’s, and isn’t taken back without a word', async () => {
+  const [davi, marta] = [await lider('davi'), await lider('marta')];
+  const semTiago = await davi.deixar(DOMINGO, 'tiago');
+  /** His request never leaves the phone, and she does the same before he can look. */
+  const dela = async () => {
+    await marta.fazer(semTiago);
+    return true as const;
+  };
+  const procurar = await davi.perder({ ...semTiago, gravar: dela });
+  const achada = await procurar();
+  expect(achada?.texto).toBe('Tiago saiu de bateria. O posto ficou vago.');
+  await expect(achada?.volta?.gravar()).rejects.toThrow('Outra pessoa também pode ter feito');
+  expect(servem(DOMINGO)).not.toContain('Bateria tiago');
 });
 
 test('an undo that fails halfway goes on where it stopped', async () => {

@@ -1,6 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
 import { readNow } from '@/core/data/data-cache';
-import { type Escrita, gravarConferindo } from '@/core/data/escrita';
+import { type Escrita, gravarConferindo, Pergunta } from '@/core/data/escrita';
 import { memberKeys } from '@/core/data/member-keys';
 import { ministryShellKeys } from '@/core/data/ministries';
 import { VOLTOU, type Volta } from '@/core/data/mudanca';
@@ -65,24 +65,25 @@ export function criarMontagem() {
 
   function mudar<R>(aberto: MesAberto, mudanca: MudancaDoMes<R>): Escrita<Feita> {
     let antes: MesDeEscalas | undefined;
-    let feita: (resposta: R) => Feita;
+    let feita: (resposta: R, emDuvida?: boolean) => Feita;
 
     async function procurar(): Promise<Feita | undefined> {
       const depois = await ler(aberto);
       const resposta = antes && mudanca.visto(antes, depois);
       if (resposta === undefined) return undefined;
-      const achada = feita(resposta);
+      const achada = feita(resposta, true);
       return mudanca.deQualquerUm ? { texto: achada.texto } : achada;
     }
     async function gravar() {
       const agora = await ler(aberto);
       const cultos = mudanca.cultos(agora);
       antes = agora;
-      feita = (resposta) => ({
+      feita = (resposta, emDuvida) => ({
         texto: mudanca.texto(resposta, agora),
         volta: voltaDe(
           aberto,
           cultos.map((culto) => ({ antes: culto, feito: mudanca.feito(resposta, culto) })),
+          emDuvida,
         ),
       });
       vaiEscrever();
@@ -96,13 +97,18 @@ export function criarMontagem() {
     return { gravar, procurar };
   }
 
-  /** Service by service. What a failure leaves is taken back by the next try. */
+  /**
+   * Service by service. What a failure leaves is taken back by the next try. `emDuvida`: the answer was lost,
+   * and another leader may have done the very same meanwhile.
+   */
   function voltaDe(
     aberto: MesAberto,
     mudados: readonly { antes: CultoDoMes; feito: FeitoNoCulto }[],
+    emDuvida = false,
   ): Volta {
     const { resources, ministerioId } = aberto;
     const faltam = [...mudados];
+    let perguntar = emDuvida;
     /** What doesn't come back, service by service, as it was last seen. */
     const semVolta = new Map<string, string[]>();
 
@@ -143,6 +149,11 @@ export function criarMontagem() {
           const este = culto;
           const retrato = oQueFalta(este, agora);
           if (retrato) {
+            if (perguntar) {
+              throw new Pergunta(DE_QUEM_FOI, 'Desfazer assim mesmo', () => {
+                perguntar = false;
+              });
+            }
             vaiEscrever();
             await gravarConferindo(
               () => restaurarCulto(resources.api, ministerioId, este.antes.eventoId, retrato),
@@ -174,4 +185,5 @@ export function criarMontagem() {
   };
 }
 
+const DE_QUEM_FOI = 'A conexão caiu nessa hora. Outra pessoa também pode ter feito esta mudança.';
 const SO_EM_PARTE = ': outra pessoa mudou a escala, ou não dá mais para servir neste dia';

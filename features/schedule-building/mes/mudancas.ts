@@ -213,7 +213,7 @@ export const cultosPorVir = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
 export const cultosAPublicar = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
   cultosPorVir(cultos).filter(({ status, itens }) => status === 'rascunho' && itens.length > 0);
 
-const JA_PUBLICADOS = 'Outra pessoa já publicou estes cultos.';
+const JA_PUBLICADOS = 'Estes cultos já foram publicados.';
 
 export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): MudancaDoMes<number> => ({
   cultos: ({ cultos }) => {
