@@ -282,6 +282,18 @@ test('an old screen takes nobody out of a place that another leader has given me
   await davi.fazer(await davi.por(VAZIO, 'Violão#1', 'lia'));
   expect(servem(VAZIO)).toEqual(['Violão lia']);
 
+  // Where its request is lost, too: what she does then would be found as his, and Tiago sent back to two places.
+  const noLugarDeTiago = await davi.por(DOMINGO, 'Bateria#1', 'lia');
+  await marta.fazer(await marta.por(DOMINGO, 'Baixo#1', 'tiago'));
+  const perdida = davi.fazer({
+    ...noLugarDeTiago,
+    gravar: async () => {
+      await marta.fazer(await marta.por(DOMINGO, 'Bateria#1', 'lia'));
+      throw new ApiError(0, 'Falha de conexão.');
+    },
+  });
+  await expect(perdida).rejects.toThrow('Outra pessoa mudou este posto agora há pouco.');
+
   const naQuarta = await davi.por(VAZIO, 'Baixo#1', 'lucas');
   igreja.church.eventos.change(VAZIO, { data: '2027-03-30' });
   await expect(davi.fazer(naQuarta)).rejects.toThrow(

@@ -100,6 +100,12 @@ function comoVisto(
   return recusar(`Outra pessoa mudou ${escala} agora há pouco. Confira antes de ${antesDe}.`);
 }
 
+/** Whoever is to leave a place must still be in it. */
+const comNoPosto = (culto: CultoDoMes, quem: string, funcao: string): CultoDoMes =>
+  culto.itens.some(lugarDe(quem, funcao))
+    ? culto
+    : recusar('Outra pessoa mudou este posto agora há pouco. Confira antes de mudar.');
+
 /** Puts somebody into an open place, or in place of who is in it. */
 export function colocar(
   visto: CultoDoMes,
@@ -109,7 +115,10 @@ export function colocar(
   const { eventoId } = visto;
   const substituir = item?.pessoaId;
   return {
-    cultos: (agora) => [comoVisto(porVir(agora, eventoId), visto, 'escolher', pessoaId)],
+    cultos: (agora) => {
+      const culto = comoVisto(porVir(agora, eventoId), visto, 'escolher', pessoaId);
+      return [substituir ? comNoPosto(culto, substituir, funcao) : culto];
+    },
     gravar: (api, ministerioId) =>
       colocarNoPosto(api, ministerioId, eventoId, { funcao, pessoaId, substituir }),
     visto: (antes, depois) => {
@@ -157,11 +166,7 @@ export function tirar(
 ): MudancaDoMes<true> {
   const lugar = lugarDe(pessoaId, funcao);
   return {
-    cultos: (agora) => {
-      const culto = porVir(agora, eventoId);
-      if (culto.itens.some(lugar)) return [culto];
-      return recusar('Outra pessoa mudou este posto agora há pouco. Confira antes de mudar.');
-    },
+    cultos: (agora) => [comNoPosto(porVir(agora, eventoId), pessoaId, funcao)],
     gravar: async (api, ministerioId) => {
       await tirarDoPosto(api, ministerioId, eventoId, funcao, pessoaId);
       return true;
