@@ -88,10 +88,12 @@ export function criarMontagem() {
       });
       vaiEscrever();
       return gravarConferindo(async () => {
-        const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId, agora);
+        const resposta = await mudanca.gravar(aberto.resources.api, aberto.ministerioId);
         // A month is large: read at known versions, it isn't read again for this very change.
         ler(aberto, watcherGroupOf(aberto.resources.cache).look());
-        return feita(resposta);
+        const daqui = feita(resposta);
+        if (!mudanca.soEmParte?.(resposta, agora)) return daqui;
+        return (await procurar().catch(() => undefined)) ?? { texto: daqui.texto };
       }, procurar);
     }
     return { gravar, procurar };

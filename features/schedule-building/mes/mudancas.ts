@@ -32,13 +32,15 @@ import { postosDoMes } from '@/features/schedules/equipe/postos-do-mes';
 export type MudancaDoMes<R = unknown> = {
   /** The services that it may touch. Refuses in words what is no longer as the leader saw it. */
   cultos: (agora: MesDeEscalas) => CultoDoMes[];
-  gravar: (api: ApiClient, ministerioId: string, agora: MesDeEscalas) => Promise<R>;
+  gravar: (api: ApiClient, ministerioId: string) => Promise<R>;
   /** For a lost answer: what it must have said, if the month shows that it was done. */
   visto: (antes: MesDeEscalas, depois: MesDeEscalas) => R | undefined;
   /** What it has made of one of them. */
   feito: (resposta: R, antes: CultoDoMes) => FeitoNoCulto;
   /** What the month shows then may as well be another leader's, and isn't taken back from here. */
   deQualquerUm?: true;
+  /** The same of an answer by which another leader has done a part of it in the same moment. */
+  soEmParte?: (resposta: R, antes: MesDeEscalas) => boolean;
   texto: (resposta: R, antes: MesDeEscalas) => string;
 };
 
@@ -218,22 +220,17 @@ export const cultosPorVir = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
 export const cultosAPublicar = (cultos: readonly CultoDoMes[]): CultoDoMes[] =>
   cultosPorVir(cultos).filter(({ status, itens }) => status === 'rascunho' && itens.length > 0);
 
-const JA_PUBLICADOS = 'Estes cultos já foram publicados.';
-
 export const publicarMes = (mes: string, vistos: readonly CultoDoMes[]): MudancaDoMes<number> => ({
   cultos: ({ cultos }) => {
     const prontos = cultosAPublicar(cultos);
-    if (prontos.length === 0) recusar(JA_PUBLICADOS);
+    if (prontos.length === 0) recusar('Estes cultos já foram publicados.');
     return prontos.map((culto) => {
       const visto = vistos.find(({ eventoId }) => eventoId === culto.eventoId);
       return comoVisto(culto, visto, 'publicar');
     });
   },
-  gravar: async (api, ministerioId, { cultos }) => {
-    const publicados = await publicarMesDeEscalas(api, ministerioId, mes);
-    // Another leader was faster by a moment: the month tells what has become of it.
-    return publicados < cultosAPublicar(cultos).length ? recusar(JA_PUBLICADOS) : publicados;
-  },
+  gravar: (api, ministerioId) => publicarMesDeEscalas(api, ministerioId, mes),
+  soEmParte: (publicados, { cultos }) => publicados < cultosAPublicar(cultos).length,
   // Another leader may have published one of them alone.
   visto: ({ cultos }, depois) => {
     const prontos = cultosAPublicar(cultos);
