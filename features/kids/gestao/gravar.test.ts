@@ -245,6 +245,17 @@ test.each([
   },
 );
 
+test('a remark that somebody may have written as well doesn’t go with an undo unasked', async () => {
+  const { mudarNaIgreja, gravar, naIgreja } = await fichaDoMiguel();
+  const observacoes = 'O tio Rui não pode buscar.';
+  const { volta } = await gravar({ observacoes });
+  mudarNaIgreja({ apelido: 'Mig' });
+  await expect(volta?.gravar()).rejects.toThrow(
+    'Sai das observações: “O tio Rui não pode buscar”.',
+  );
+  expect(naIgreja()?.observacoes).toBe(observacoes);
+});
+
 const PODE = (quem: string) => ({ autoriza_terceiros: true, pessoas_autorizadas: quem });
 const NINGUEM = { autoriza_terceiros: false, pessoas_autorizadas: null };
 

@@ -223,7 +223,10 @@ export const juntarFichas = (mudancas: Mudancas<Crianca>): Crianca => ({
 });
 
 /** What may do harm to a child if it goes, or comes back, and nobody has been asked. */
-export type Cuidados = Pick<Crianca, 'alergias' | 'observacoesSaude' | 'autorizaImagem'> &
+export type Cuidados = Pick<
+  Crianca,
+  'alergias' | 'observacoesSaude' | 'observacoes' | 'autorizaImagem'
+> &
   Partial<Pick<Crianca, 'autorizaTerceiros' | 'pessoasAutorizadas'>>;
 
 const comoPalavras = (texto = '') =>
@@ -251,7 +254,11 @@ export function perguntarPelosCuidados(
   const surpreende = <T>(ver: (cuidados: Cuidados) => T) =>
     ver(fica) !== ver(tem) &&
     (ver(tem) !== ver(visto) || ((incerto || desfaz) && Boolean(ver(fica))));
-  const sai = (campo: 'alergias' | 'observacoesSaude', deOnde: string, entre: RegExp) => {
+  const sai = (
+    campo: 'alergias' | 'observacoesSaude' | 'observacoes',
+    deOnde: string,
+    entre: RegExp,
+  ) => {
     const notas = separar(tem[campo], entre).filter(
       (nota) => !contem(fica[campo], nota) && (incerto || !contem(visto[campo], nota)),
     );
@@ -265,6 +272,8 @@ export function perguntarPelosCuidados(
       `Fotos e vídeos agora: ${usoDaImagem(tem)}. ${depois}: ${usoDaImagem(fica)}.`,
     sai('alergias', 'das alergias', ENTRE_ALERGIAS),
     sai('observacoesSaude', 'das observações de saúde', ENTRE_LINHAS),
+    // Who may not fetch the child is often said there.
+    sai('observacoes', 'das observações', ENTRE_LINHAS),
   ].filter((mudanca) => mudanca !== false);
   if (mudam.length === 0) return undefined;
   const porque = desfaz
