@@ -250,6 +250,7 @@ export function escritaDaMensalidade(
     igual: (pago) => {
       if (pago.estornado || !mesmoPagamento(pago, novo)) return false;
       const alem = pago.meses.filter(({ mes }) => !meses.includes(mes));
+      // One that has reached none of its months is another payment.
       if (alem.length > 0 && alem.length === pago.meses.length) return false;
       // Credit lies in whichever months have used it since.
       if (pago.creditoAno) return excedente === 'credito_ano';

@@ -240,8 +240,8 @@ export const contem = (texto: string | undefined, nota = ''): boolean =>
 
 /**
  * Before a record is written where somebody may have said something else meanwhile: who may fetch the child,
- * whether it may be photographed, and the notes on its health. A right that was withdrawn comes back, and a
- * note goes, only once the person has been told.
+ * whether it may be photographed, and the notes on it. A right that was withdrawn comes back, and a note goes,
+ * only once the person has been told.
  */
 export function perguntarPelosCuidados(
   nome: string,
