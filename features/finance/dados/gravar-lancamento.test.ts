@@ -355,6 +355,55 @@ test.each<[string, Errado]>([
   },
 );
 
+test('dues of a month that credit covers go on to later ones, and sent again after a lost answer count once', async () => {
+  const { recursos, perder } = await tesoureira();
+  const antes = lancados();
+  const envios = novosEnvios<PagamentoDaMensalidade>();
+  const joao = { ...pago, pessoaId: 'pessoa-joao' };
+  const comCredito: NovoPagamento = {
+    ...joao,
+    valorCentavos: 6500,
+    meses: ['2027-03'],
+    excedente: 'credito_ano',
+  };
+  await escritaDaMensalidade(recursos, JOVENS, comCredito, novosEnvios()).gravar();
+  const maio: NovoPagamento = {
+    ...joao,
+    valorCentavos: 3000,
+    meses: ['2027-05'],
+    excedente: 'proximo_mes',
+  };
+  const gravar = () => escritaDaMensalidade(recursos, JOVENS, maio, envios).gravar();
+  await perder(gravar);
+  await gravar();
+  const [, deMaio, ...outros] = emVigor(antes);
+  expect(deMaio?.cobertura?.meses).toEqual([{ mes: '2027-06', centavos: 3000 }]);
+  expect(outros).toEqual([]);
+});
+
+test.each(['proximo_mes', 'credito_ano'] as const)(
+  'dues that never left the phone aren’t taken for those of a later month, whose surplus goes the same way: %s',
+  async (excedente) => {
+    const { recursos, perder } = await tesoureira();
+    const vinicius = { ...pago, pessoaId: 'pessoa-vinicius' };
+    const pagar = (
+      novo: Omit<NovoPagamento, 'pessoaId' | 'data' | 'forma'>,
+      envios = novosEnvios<PagamentoDaMensalidade>(),
+    ) => escritaDaMensalidade(recursos, JOVENS, { ...vinicius, ...novo }, envios).gravar();
+    // Credit has paid a part of May.
+    await pagar({ valorCentavos: 3500, meses: ['2027-04'], excedente: 'credito_ano' });
+    await pagar({ valorCentavos: 1000, meses: ['2027-05'] });
+    const antes = lancados();
+    const envios = novosEnvios<PagamentoDaMensalidade>();
+    const registrar = (mes: string) =>
+      pagar({ valorCentavos: 5000, meses: [mes], excedente }, envios);
+    await perder(() => registrar('2027-05'), 'antes');
+    await perder(() => registrar('2027-06'));
+    await registrar('2027-05');
+    expect(emVigor(antes).map(({ cobertura }) => cobertura?.meses[0]?.mes)).toEqual(['2027-05']);
+  },
+);
+
 test('two treasurers book a part of the same month at once, and both parts stay', async () => {
   const { recursos } = await tesoureira();
   const davi = await igreja.entrar('davi');

@@ -229,6 +229,17 @@ export function escritaDoLancamento(
   });
 }
 
+type PagamentoDaPessoa = PagamentoDaMensalidade & {
+  /** The months that credit from before it has paid: what was meant for them went on to later ones. */
+  doCredito?: readonly string[];
+};
+
+const pagosPeloCredito = (pagamentos: readonly PagamentoDaMensalidade[]) =>
+  pagamentos
+    .filter(({ creditoAno, estornado }) => creditoAno && !estornado)
+    .flatMap(({ meses }) => meses)
+    .flatMap(({ mes, situacao }) => (situacao === 'pago' ? mes : []));
+
 /** `envios`: made with the payments that the person's card shows. */
 export function escritaDaMensalidade(
   recursos: Recursos,
@@ -244,14 +255,22 @@ export function escritaDaMensalidade(
     ...noFormulario(recursos, ministerioId, envios, comprovante),
     pedido: [ministerioId, 'mensalidade', novo],
     criar: () => pagarMensalidade(recursos.api, ministerioId, { ...novo, comprovante }),
-    listar: async () =>
-      (await mensalidadeDaPessoa(deAgora.api, ministerioId, pessoaId, primeiro, ultimo)).pagamentos,
+    listar: async (): Promise<PagamentoDaPessoa[]> => {
+      const { api } = deAgora;
+      const lida = await mensalidadeDaPessoa(api, ministerioId, pessoaId, primeiro, ultimo);
+      // The newest come first.
+      return lida.pagamentos.map((pago, lugar, todos) => ({
+        ...pago,
+        doCredito: pagosPeloCredito(todos.slice(lugar + 1)),
+      }));
+    },
     lista: pessoaId,
-    igual: (pago) => {
+    igual: (pago: PagamentoDaPessoa) => {
       if (pago.estornado || !mesmoPagamento(pago, novo)) return false;
       const alem = pago.meses.filter(({ mes }) => !meses.includes(mes));
-      // One that has reached none of its months is another payment.
-      if (alem.length > 0 && alem.length === pago.meses.length) return false;
+      // One that has reached none of its months is another payment, unless credit has covered them all.
+      const nenhum = alem.length > 0 && alem.length === pago.meses.length;
+      if (nenhum && !meses.every((mes) => pago.doCredito?.includes(mes))) return false;
       // Credit lies in whichever months have used it since.
       if (pago.creditoAno) return excedente === 'credito_ano';
       // A surplus goes on to later months; what was still due may have taken all of it.

@@ -33,6 +33,9 @@ const PESSOAS = {
   'pessoa-joao': 'João Pedro Macedo',
 } as const;
 
+/** Enough for a month and a bit: what is paid for it goes on to later ones. */
+const COM_CREDITO = 'pessoa-joao';
+
 /** What a sheet asks for. */
 type Dito = {
   pessoaId: keyof typeof PESSOAS;
@@ -81,7 +84,7 @@ const FOLHAS: readonly AbreFolha[] = [
     const envios = novosEnvios<PagamentoDaMensalidade>();
     return {
       escrita: ({ valorCentavos, pessoaId, mes, excedente }) => {
-        const sobra = valorCentavos > 3000;
+        const sobra = valorCentavos > 3000 || pessoaId === COM_CREDITO;
         const novo = { ...pago, valorCentavos, pessoaId, meses: [mes] };
         const completo = { ...novo, excedente: sobra ? excedente : undefined };
         return escritaDaMensalidade(recursos, JOVENS, completo, envios);
@@ -131,6 +134,14 @@ test(
     const larissa = await igreja.entrar('larissa');
     const davi = await igreja.entrar('davi');
     const { lancamentos } = igreja.church;
+    const { client: api, cache, scope } = larissa;
+    const comCredito = { ...pago, pessoaId: COM_CREDITO, valorCentavos: 6500, meses: ['2027-03'] };
+    await escritaDaMensalidade(
+      { api, cache, scope },
+      JOVENS,
+      { ...comCredito, excedente: 'credito_ano' },
+      novosEnvios(),
+    ).gravar();
     const deAntes = new Set(lancamentos.rows().map(({ id }) => id));
 
     await historias(30, async (sorte, contar, historia) => {
