@@ -146,6 +146,26 @@ test('a new child whose record a colleague corrects before the second press stan
   ]);
 });
 
+test.each<[string, object, boolean]>([
+  ['as it was sent', { pessoas_autorizadas: 'Tio Rui' }, false],
+  ['with somebody else', { pessoas_autorizadas: 'Tio Rui e Vera' }, true],
+])(
+  'who may fetch a new child, and photograph her, is taken off before the second press: it is gone, though it stands there %s',
+  async (_, corrigida, pergunta) => {
+    const comTio = { autorizaTerceiros: true, pessoasAutorizadas: 'Tio Rui' };
+    const { cadastrar, daqueleDia } = await cadastroSemResposta(true, comTio);
+    // A colleague has completed the record.
+    const { id = '' } = daqueleDia()[0] ?? {};
+    igreja.church.criancas.change(id, { ...corrigida, turma_id: 'turma-maternal' });
+    const escrita = cadastrar({ autorizaImagem: false });
+    if (pergunta) await expect(escrita.gravar()).rejects.toThrow('Podem buscar agora');
+    await (pergunta ? comResposta(escrita) : escrita.gravar());
+    expect(daqueleDia()).toMatchObject([
+      { autoriza_terceiros: false, autoriza_imagem: false, turma_id: 'turma-maternal' },
+    ]);
+  },
+);
+
 test('a child whom a parent registers while the team’s own try is lost is one, with both their allergies', async () => {
   const { cadastrar, daqueleDia } = await cadastroSemResposta(false);
   const { client } = await igreja.entrar('ana');

@@ -326,9 +326,13 @@ export const aoAchar = (achada: Crianca, enviada: Crianca): Crianca => ({
     alergias: undefined,
     observacoesSaude: undefined,
     observacoes: undefined,
-    autorizaImagem: false,
-    autorizaTerceiros: false,
-    pessoasAutorizadas: undefined,
+    // What was sent and stands there, the form can take off again.
+    autorizaImagem: enviada.autorizaImagem && achada.autorizaImagem,
+    autorizaTerceiros: enviada.autorizaTerceiros && achada.autorizaTerceiros,
+    pessoasAutorizadas:
+      achada.pessoasAutorizadas === enviada.pessoasAutorizadas
+        ? enviada.pessoasAutorizadas
+        : undefined,
   }),
 });
 
