@@ -1,11 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 import { connectionFailed } from '@/core/api/errors';
 import { Pergunta } from '@/core/data/escrita';
 import { useAcao } from '@/design/feedback/acao';
+import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
 import { CampoDeTexto } from '@/design/form/CampoDeTexto';
 import { useCampos } from '@/design/form/campos';
 import { Formulario } from '@/design/form/Formulario';
 import { Escolha } from '@/design/kit/Escolha';
+import { Folha } from '@/design/kit/Folha';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -57,3 +60,33 @@ test('nothing can be typed while a form is being saved; after a lost reply it ca
   await act(async () => void fireEvent.press(botao()));
   expect(screen.getByDisplayValue('Teo').props.editable).toBe(false);
 });
+
+function Pagina({ gravar }: { gravar: () => Promise<string> }) {
+  const acao = useAcao(null, 'Não salvou.');
+  const [aberta, setAberta] = useState(true);
+  return (
+    <>
+      {aberta ? null : <CaixaDeAviso acao={acao} />}
+      <Folha aberta={aberta} aoMudar={setAberta} titulo="Entrada">
+        <Formulario acao={acao} rotulo="Lançar" aoSalvar={() => acao.executar(gravar)}>
+          {null}
+        </Formulario>
+      </Folha>
+    </>
+  );
+}
+
+test.each([
+  ['question goes', new Pergunta('Já há um igual. Lançar outro?', 'Lançar outro', () => {}), 0],
+  ['failure stays', new Error('x'), 1],
+])(
+  'as its sheet is closed, a %s: on the page behind nobody sees what a question was about',
+  async (_, erro, ficam) => {
+    render(<Pagina gravar={() => Promise.reject(erro)} />);
+    await act(async () => void fireEvent.press(screen.getByText('Lançar')));
+    expect(screen.getAllByRole('alert')).toHaveLength(1);
+    await act(async () => void fireEvent.press(screen.getByLabelText('Fechar')));
+    await act(async () => jest.advanceTimersByTime(1000));
+    expect(screen.queryAllByRole('alert')).toHaveLength(ficam);
+  },
+);

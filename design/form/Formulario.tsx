@@ -1,4 +1,12 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import type { Acao } from '@/design/feedback/acao';
 import { CaixaDeAviso } from '@/design/feedback/CaixaDeAviso';
@@ -6,6 +14,7 @@ import { useEstilosDaGestao } from '@/design/feedback/estilos';
 import { TravadoContext } from '@/design/form/travado';
 import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { NoRodape } from '@/design/kit/NoRodape';
+import { AoFecharContext } from '@/design/kit/presenca-da-folha';
 import { TextoDeErro } from '@/design/kit/TextoDeErro';
 
 type FormularioProps = {
@@ -67,6 +76,17 @@ export function Formulario({
   };
 
   const { aviso } = acao;
+  const levarAPergunta = useEffectEvent(() => {
+    if (emCurso > 0 && aviso?.tipo === 'pergunta') acao.largar();
+  });
+  // On the page behind nobody sees what it was about.
+  const aoFechar = useContext(AoFecharContext);
+  useEffect(() => {
+    const levar = () => levarAPergunta();
+    aoFechar?.add(levar);
+    return () => void aoFechar?.delete(levar);
+  }, [aoFechar]);
+
   const pe = (
     <View style={estilos.folha}>
       {aviso && aviso.tipo !== 'ok' ? (

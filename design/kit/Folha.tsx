@@ -25,7 +25,7 @@ import { X } from '@/design/icons';
 import { RecuoDasLinhas } from '@/design/kit/Cartao';
 import { RodapeContext, useRodape } from '@/design/kit/NoRodape';
 import { criarPassos, PassosDaFolhaContext } from '@/design/kit/passos-da-folha';
-import { usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
+import { AoFecharContext, usePresencaDaFolha } from '@/design/kit/presenca-da-folha';
 import { ConteudoQueRola, RolagemContext, useRolagem } from '@/design/list/rolagem';
 import { MemberChromeInsetsContext } from '@/design/screen';
 import { porEsquema, raios, theme, useCores, useEsquemaDeCor } from '@/design/theme';
@@ -81,9 +81,12 @@ export function Folha({
   const cabeca = useRef<Text>(null);
   const { rolagem, propriedades } = useRolagem();
   const [passos] = useState(criarPassos);
+  const [aoFechar] = useState(() => new Set<() => void>());
 
   const pedirParaFechar = () => {
-    if (aberta) aoMudar(false);
+    if (!aberta) return;
+    for (const fazer of aoFechar) fazer();
+    aoMudar(false);
   };
 
   const voltar = () => {
@@ -166,9 +169,11 @@ export function Folha({
                     {/* Whoever opens the sheet may stand in a card. */}
                     <RecuoDasLinhas.Provider value={0}>
                       <PassosDaFolhaContext.Provider value={passos}>
-                        <RodapeContext.Provider value={porRodape}>
-                          {children}
-                        </RodapeContext.Provider>
+                        <AoFecharContext.Provider value={aoFechar}>
+                          <RodapeContext.Provider value={porRodape}>
+                            {children}
+                          </RodapeContext.Provider>
+                        </AoFecharContext.Provider>
                       </PassosDaFolhaContext.Provider>
                     </RecuoDasLinhas.Provider>
                   </MemberChromeInsetsContext.Provider>

@@ -1,8 +1,11 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard, type LayoutChangeEvent } from 'react-native';
 import { useReduceMotion } from '@/design/motion';
 import { movimento } from '@/design/theme';
 import { ownDialogOpened } from '@/platform/own-dialogs';
+
+/** What is to be done as soon as the member closes the sheet around. */
+export const AoFecharContext = createContext<Set<() => void> | null>(null);
 
 /**
  * Keeps a sheet on screen until it has slid away, and says once that it has gone: after the
