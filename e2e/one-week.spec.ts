@@ -1,4 +1,4 @@
-import { aba, abrir, botao, entrar, expect, test, titulo } from './support/test';
+import { aba, abrir, botao, entrar, expect, naVista, test, titulo } from './support/test';
 
 // A week as the members have it, with all that moves.
 test.use({ reducedMotion: 'no-preference' });
@@ -33,6 +33,7 @@ test('Monday: who can serve is asked, answers, is placed, can’t come after all
   await botao(page, /^Enviar para \d+ pessoas$/).click();
   await expect(page.getByText(/^Pergunta enviada pelo app/)).toBeVisible();
 
+  await daAna.setViewportSize({ width: 360, height: 640 });
   await entrar(daAna, 'ana@orvu.test');
   await aba(daAna, /^Ministérios/).click();
   await botao(daAna, /^Louvor/).click();
@@ -40,7 +41,7 @@ test('Monday: who can serve is asked, answers, is placed, can’t come after all
   await expect(botao(daAna, 'Posso').first()).toBeVisible();
   for (const posso of await botao(daAna, 'Posso').all()) await posso.click();
   await botao(daAna, 'Enviar respostas').click();
-  await expect(daAna.getByText('Respostas enviadas para a liderança')).toBeVisible();
+  await naVista(daAna.getByText('Respostas enviadas para a liderança'));
 
   await page.goto('/ministries/escalar?ministerio=min-louvor&mes=2027-04');
   await botao(page, /^Domingo, 11 de abril/).click();

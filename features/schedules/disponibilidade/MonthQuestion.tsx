@@ -7,6 +7,7 @@ import { BotaoLargo } from '@/design/kit/BotaoLargo';
 import { BlocoDeCartao, Cartao } from '@/design/kit/Cartao';
 import { Linha } from '@/design/kit/Linha';
 import { selecionado } from '@/design/kit/selecionado';
+import { useAVista } from '@/design/list/a-vista';
 import { textos } from '@/design/textos';
 import { porEsquema, raios, theme, useEsquemaDeCor } from '@/design/theme';
 import type { respostasDoMes } from '@/features/schedules/disponibilidade/enviar-disponibilidade';
@@ -203,9 +204,16 @@ function Resposta({ valor, escolhida, aoEscolher }: RespostaProps) {
 
 function Desfecho({ aviso }: { aviso: AvisoDaAcao | null }) {
   const estilos = porTema[useEsquemaDeCor()];
+  // The card is short once it is answered, and then ends far above what was pressed.
+  const desfecho = useAVista(aviso);
   if (!aviso) return null;
   return (
-    <View accessible role={aviso.tipo === 'erro' ? 'alert' : undefined} aria-live="polite">
+    <View
+      ref={desfecho}
+      accessible
+      role={aviso.tipo === 'erro' ? 'alert' : undefined}
+      aria-live="polite"
+    >
       <Text style={[estilos.desfecho, estilos[aviso.tipo]]}>{aviso.texto}</Text>
     </View>
   );
