@@ -1,6 +1,7 @@
 const { version } = require('./package.json');
-// Android takes only a higher number for an update: 1.2.3 gives 1002003.
-const versionCode = version.split('.').reduce((code, part) => code * 1000 + Number(part), 0);
+// Android takes only a higher number for an update: 1.2.3 gives 1002003, and 1.3 gives 1003000.
+const [major, minor = 0, patch = 0] = version.split('.').map(Number);
+const versionCode = (major * 1000 + minor) * 1000 + patch;
 const appVariant = process.env.EXPO_PUBLIC_BUILD_VARIANT === 'play' ? 'play' : 'sideload';
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 // Android refuses plain http; a build that is pointed at a local church needs it.

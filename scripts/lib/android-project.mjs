@@ -94,8 +94,10 @@ export async function checkAndroidProject(folder) {
   for (const name of ['app.config.js', 'assets', 'plugins']) {
     cpSync(join(ROOT, name), join(folder, name), { recursive: true });
   }
-  const { version: _, ...rest } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
-  writeFileSync(join(folder, 'package.json'), JSON.stringify({ ...rest, version: '2.10.3' }));
+  const ours = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
+  const raiseTo = (version) =>
+    writeFileSync(join(folder, 'package.json'), JSON.stringify({ ...ours, version }));
+  raiseTo('2.10.3');
   symlinkSync(join(ROOT, 'node_modules'), join(folder, 'node_modules'), 'junction');
   // The church's Firebase file is not in that folder.
   const env = { GOOGLE_SERVICES_FILE: '', CI: '1', EXPO_NO_TELEMETRY: '1' };
@@ -113,12 +115,18 @@ export async function checkAndroidProject(folder) {
   const build = read('build.gradle');
   const permissions = permissionsOf([manifest, ...packageManifests()]);
   const misjudged = await misjudgedReleases(folder);
+  raiseTo('2.11');
+  const next = await runNode('--print', ["require('./app.config.js').android.versionCode"], {
+    cwd: folder,
+    quiet: true,
+  });
 
   const checks = {
     'The configuration draws a warning.': !output.includes('»'),
     'The app’s links do not open it.': manifest.includes('android:scheme="orvu"'),
     'The package has another name.': build.includes("'br.org.orvu.membros'"),
-    'A new version has no higher number.': build.includes('versionCode 2010003'),
+    'A new version has no higher number.':
+      build.includes('versionCode 2010003') && Number(next.output) === 2011000,
     'The template’s key signs the releases.': build
       .trimEnd()
       .endsWith("apply from: '../../plugins/release.gradle'"),
