@@ -26,7 +26,8 @@ const rules = [
       !([church, proxy || church, site || church].every(https) && key.startsWith('pk_live_')),
     `A release with the church's key is for its members: EXPO_PUBLIC_API_BASE_URL begins with
 https://, EXPO_PUBLIC_CLERK_PROXY_URL and EXPO_PUBLIC_MEMBERS_SITE_URL are unset or do too, and
-EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY begins with pk_live_, as the README says.`,
+EXPO_PUBLIC_CLERK_PUBLISHABLE_KEY begins with pk_live_, as the README says. To try the app with a
+church at an http:// address, unset ANDROID_KEY_FILE.`,
   ],
   [
     // Otherwise the key of a public template signs: the store refuses that, anybody could make an
