@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { aba, botao, entrar, expect, test, titulo } from './support/test';
+import { aba, botao, entrar, expect, segurar, test, titulo } from './support/test';
 
 const excluir = (page: Page) => botao(page, 'Excluir minha conta');
 
@@ -19,9 +19,9 @@ async function abrirPeloPerfil(page: Page) {
   await botao(page, 'Continuar').click();
 }
 
-test('a member deletes her account', async ({ page, igreja }) => {
+test('a member deletes her account', async ({ page }) => {
   await abrirPeloPerfil(page);
-  igreja.disturb('POST /api/me/excluir-conta', { kind: 'late', ms: 500 });
+  const soltar = await segurar(page, '**/api/me/excluir-conta');
   const aviso = proximoAviso(page);
   await excluir(page).click();
 
@@ -30,6 +30,7 @@ test('a member deletes her account', async ({ page, igreja }) => {
   await page.keyboard.press('Escape');
   await expect(page.getByText('Excluindo sua conta…')).toBeVisible();
 
+  soltar();
   expect(await aviso).toContain('Sua conta foi excluída e você saiu do aplicativo.');
   await expect(titulo(page, 'Que bom ter você aqui')).toBeVisible();
   await entrar(page, 'ana@orvu.test');

@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test';
-import { aba, abrir, botao, expect, naVista, segurar, test, titulo } from './support/test';
+import {
+  aba,
+  abrir,
+  apertarAntes,
+  botao,
+  expect,
+  naVista,
+  segurar,
+  test,
+  titulo,
+} from './support/test';
 
 const JOVENS = 'min-jovens';
 const ACOES = `/ministries/gestao/acoes?ministerio=${JOVENS}`;
@@ -158,8 +168,7 @@ test('a member sees that the instalment has arrived, and goes through the years'
   await botao(page, 'Ano anterior').click();
   await expect(page.getByText('Não foi possível atualizar suas contribuições.')).toBeVisible();
   await expect(page.getByText('Mensalidade 2026')).toBeVisible();
-  semLeitura();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), semLeitura);
   await expect(page.getByText('Mensalidade 2025')).toBeVisible();
 });
 
@@ -196,9 +205,9 @@ test('a contribution counts once, for whom the form shows', async ({ page, igrej
   await botao(folha(page), 'Registrar R$ 80,00').click();
   await expect(folha(page).getByRole('alert').first()).toBeVisible();
   expect(dadas('ana')).toEqual([50, 80]);
+  await folha(page).getByLabel('Valor (R$)').fill('85');
   voltarALer();
   await page.unroute(`**${contribuicoes}`);
-  await folha(page).getByLabel('Valor (R$)').fill('85');
   await botao(folha(page), 'Registrar R$ 85,00').click();
   await feito(page, 'Contribuição de R$ 85,00 registrada.');
   expect(dadas('ana')).toEqual([50, 85]);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { esperarMudanca } from './support/ate-ver';
-import { aba, botao, entrar, expect, test } from './support/test';
+import { aba, apertarAntes, botao, entrar, expect, test } from './support/test';
 
 const filtro = (page: Page, name: string) =>
   page.getByLabel('Filtrar a agenda').getByRole('button', { name, exact: true });
@@ -89,8 +89,7 @@ test('what could be read stays under a notice while the church fails, and a retr
   await expect(page.getByRole('alert')).toHaveText(
     'Não foi possível carregar todos os eventos da agenda.',
   );
-  consertar();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), consertar);
   await expect(botao(page, /^Conversa da equipe de Louvor/)).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);
 
@@ -98,8 +97,7 @@ test('what could be read stays under a notice while the church fails, and a retr
   igreja.church.eventos.change('evento-cafe', { nome: 'Café da manhã' });
   await esperarMudanca(relogio, page.getByText('Não foi possível atualizar agenda.'));
   await expect(botao(page, /^Café/).first()).toContainText('Cantina');
-  reabrir();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), reabrir);
   await expect(botao(page, /^Café da manhã/)).toBeVisible();
 });
 

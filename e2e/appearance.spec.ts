@@ -1,4 +1,4 @@
-import { abrir, botao, expect, test } from './support/test';
+import { abrir, botao, expect, segurar, test } from './support/test';
 
 const TELA = '/ministries/gestao/aparencia?ministerio=min-jovens';
 const foto = {
@@ -34,13 +34,17 @@ test('a leader changes colour, cover and access, and takes each back; what anoth
   expect(jovens()?.cor).toBe(antes?.cor);
 
   // The picture arrives while the access is being saved: it waits, then is saved too.
-  igreja.disturb('PATCH /api/ministerios/*', { kind: 'late', ms: 1500 }, { times: 1 });
-  igreja.disturb('POST /api/arquivos', { kind: 'late', ms: 500 }, { times: 1 });
+  const capa = await segurar(page, '**/api/arquivos*');
+  const acesso = await segurar(page, '**/api/ministerios/min-jovens');
   await page.getByRole('radio', { name: /Somente quem está vinculado/ }).click();
   const escolha = page.waitForEvent('filechooser');
   await botao(page, 'Capa do app: escolher da galeria').click();
   await (await escolha).setFiles(foto);
   await botao(page, 'Salvar quem acessa').click();
+  const chegou = page.waitForResponse('**/api/arquivos*');
+  capa();
+  await chegou;
+  acesso();
   await expect(page.getByText('Capa do app salva.')).toBeVisible();
   expect(jovens()).toMatchObject({ politica_recursos: 'vinculados' });
   expect(jovens()?.capa).not.toBe(antes?.capa);

@@ -1,7 +1,7 @@
 import { respostaId } from '@/local-church/registros/disponibilidade';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
-import { abrir, botao, entrar, expect, test, titulo } from './support/test';
+import { abrir, apertarAntes, botao, entrar, expect, test, titulo } from './support/test';
 
 const MINHAS = '/api/indisponibilidades/minhas';
 
@@ -94,9 +94,12 @@ test('a service that comes in while a month is being answered is asked for, and 
   await expect(posso.first()).toBeVisible();
   for (const toque of await posso.all()) await toque.click();
   const manha = eventos.rows().find(({ data }) => data === '2027-04-04');
-  if (manha)
-    eventos.put({ ...manha, id: 'culto-da-noite', hora_inicio: '18:00', hora_fim: '20:00' });
-  await botao(page, 'Enviar respostas').click();
+  await apertarAntes(
+    botao(page, 'Enviar respostas'),
+    () =>
+      manha &&
+      eventos.put({ ...manha, id: 'culto-da-noite', hora_inicio: '18:00', hora_fim: '20:00' }),
+  );
   await expect(page.getByText(/: diga se pode também em Dom 04\/04 · 18h\.$/)).toBeInViewport();
   await expect(page.getByText('Marque todos os cultos para enviar.')).toBeVisible();
   await culto.getByRole('button', { name: 'Posso', exact: true }).click();
@@ -180,8 +183,9 @@ test('what a member answers on another phone is answered here, and changed from 
     1,
   );
   // Its leaders ask no more, and the card that said so would go with the request.
-  igreja.church.pedidosDeDisponibilidade.delete(pedido_id);
-  await botao(page, 'Enviar respostas').click();
+  await apertarAntes(botao(page, 'Enviar respostas'), () =>
+    igreja.church.pedidosDeDisponibilidade.delete(pedido_id),
+  );
   await expect(page.getByRole('alert')).toHaveText('Este pedido não existe mais.');
   await expect(botao(page, 'Enviar respostas')).toHaveCount(0);
 });
@@ -233,8 +237,7 @@ test('my availability without the list, refused, and for who serves nowhere', as
   await abrir(page, 'ana', '/ministries/availability');
   await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
   await expect(page.getByLabel('Carregando dias marcados')).toBeHidden();
-  for (const ler of voltar) ler();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), () => voltar.map((ler) => ler()));
   await expect(titulo(page, 'Nenhum dia marcado')).toBeVisible();
   await expect(botao(page, 'Domingo, 14 de março: você serve em Louvor')).toBeVisible();
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { aba, abrir, botao, expect, test, titulo } from './support/test';
+import { aba, abrir, apertarAntes, botao, expect, test, titulo } from './support/test';
 
 const GERAL = '/ministries/conversa?ministerio=min-louvor';
 const ENVIAR = 'POST /api/ministerios/*/mensagens';
@@ -236,8 +236,7 @@ test('whoever was put on a schedule a moment ago gets into its conversation', as
   // It is hers to look at, and no longer to confirm, only on a list that was read before.
   const ver = botao(page, 'Ver a escala de Culto de celebração');
   await expect(ver).toBeVisible();
-  escalarAna(igreja);
-  await ver.click();
+  await apertarAntes(ver, () => escalarAna(igreja));
   await botao(page, /^Conversa da escala/).click();
   await escrever(page, 'Obrigada pelo convite!');
   await expect(mensagem(page, 'Você', 'Obrigada pelo convite!')).toBeVisible();

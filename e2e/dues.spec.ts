@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { completo } from '@/local-church/livro';
-import { abrir, botao, expect, naVista, segurar, test } from './support/test';
+import { abrir, apertarAntes, botao, expect, naVista, segurar, test } from './support/test';
 
 const MENSALIDADES = (ministerio: string) =>
   `/ministries/gestao/mensalidades?ministerio=${ministerio}`;
@@ -114,36 +114,37 @@ test('a payment whose answer was lost counts once, as the form says in the end; 
   await expect(page.getByText(/maior que o devido/)).toBeHidden();
   janela();
 
-  /** The payment arrives; its answer is lost, and for a while nobody can look. */
+  /** The payment arrives; its answer is lost, and until what this gives is called the app can't look for it. */
   const perderResposta = async (valor: string) => {
-    const leituras = 'GET /api/ministerios/min-jovens/financeiro/mensalidades/pessoas/pessoa-joao';
-    let voltarALer = () => {};
+    const deUmMes = /pessoas\/pessoa-joao\?de=(.+)&ate=\1$/;
     await page.route('**/mensalidades/pagamentos', async (route) => {
       await route.fetch();
-      voltarALer = igreja.disturb(leituras, { kind: 'refused', status: 503 });
+      await page.route(deUmMes, (leitura) => leitura.abort());
       await route.abort('connectionreset');
     });
     await botao(folha(page), `Registrar R$ ${valor}`).click();
     await expect(folha(page).getByText(/^Falha de conexão/)).toBeVisible();
     await page.unroute('**/mensalidades/pagamentos');
-    voltarALer();
+    return () => page.unroute(deUmMes);
   };
-  await perderResposta('20,00');
+  let voltarALer = await perderResposta('20,00');
   expect(pagos()).toEqual([20]);
   await valorRecebido(page).fill('25');
+  await voltarALer();
   await registrar(page, '25,00');
   expect(pagos()).toEqual([25]);
 
   // It did arrive: whoever books the same from a new sheet means a second one, or hasn't seen that.
   await pagarPor(page, 'João', 'abr/2027: a vencer. Registrar pagamento');
   await valorRecebido(page).fill('10');
-  await perderResposta('10,00');
+  voltarALer = await perderResposta('10,00');
   await botao(folha(page), 'Fechar').click();
   await pagarPor(page, 'João', 'abr/2027: falta R$ 15,00. Registrar pagamento');
   await expect(
     folha(page).getByRole('checkbox', { name: 'abr/2027, falta R$ 15,00' }),
   ).toBeChecked();
   await valorRecebido(page).fill('10');
+  await voltarALer();
   await botao(folha(page), 'Registrar R$ 10,00').click();
   await naVista(page.getByText(/^Já há um lançamento igual, feito por Larissa Monteiro às 10h/));
   expect(pagos()).toEqual([25, 10]);
@@ -207,16 +208,17 @@ test('a month that somebody else books meanwhile leaves the choice', async ({ pa
   await pagarPor(page, 'João');
   await botao(folha(page), 'Só os atrasados').click();
   await expect(valorRecebido(page)).toHaveValue('200,00');
-  igreja.church.excecoes.put({
-    id: 'excecao-joao',
-    ministerio_id: 'min-jovens',
-    pessoa_id: 'pessoa-joao',
-    tipo: 'isento',
-    valor_centavos: null,
-    de_mes: '2027-02',
-    ate_mes: null,
-  });
-  await botao(folha(page), 'Registrar R$ 200,00').click();
+  await apertarAntes(botao(folha(page), 'Registrar R$ 200,00'), () =>
+    igreja.church.excecoes.put({
+      id: 'excecao-joao',
+      ministerio_id: 'min-jovens',
+      pessoa_id: 'pessoa-joao',
+      tipo: 'isento',
+      valor_centavos: null,
+      de_mes: '2027-02',
+      ate_mes: null,
+    }),
+  );
   await expect(page.getByText(/^Um destes meses já foi pago/)).toBeVisible();
   await expect(folha(page).getByRole('checkbox', { name: 'fev/2027, isento' })).not.toBeChecked();
   await registrar(page, '150,00');

@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test';
 import { completo } from '@/local-church/livro';
-import { abrir, botao, expect, naVista, rolarAte, segurar, test } from './support/test';
+import {
+  abrir,
+  apertarAntes,
+  botao,
+  expect,
+  naVista,
+  rolarAte,
+  segurar,
+  test,
+} from './support/test';
 
 const JOVENS = 'min-jovens';
 const LANCAMENTOS = '**/financeiro/lancamentos';
@@ -303,8 +312,7 @@ test('figures from before say so until they have been read again', async ({ page
   await expect(page.getByText(/^Lançamento estornado\./)).toBeVisible();
   const antiga = page.getByText(/^Não foi possível atualizar\./);
   await expect(antiga).toBeVisible();
-  denovo();
-  await botao(page, 'Tentar de novo').click();
+  await apertarAntes(botao(page, 'Tentar de novo'), denovo);
   await expect(antiga).toBeHidden();
 });
 

@@ -100,8 +100,8 @@ test('a song taken out and one put in on a line that went: pressed again it is d
     igreja.church.pastas.get('pasta-ceia')?.itens.map(({ musica_id }) => musica_id);
   const antes = guardadas() ?? [];
   await abrirPasta(page, 'davi', 'pasta=pasta-ceia');
-  /** The change arrives; then neither its answer nor a reading gets through. */
-  const semLinhaDepois = async (mudar: () => Promise<void>) => {
+  /** The change arrives; then neither its answer nor a reading gets through. With the line back it is pressed again. */
+  const semLinhaDepois = async (mudar: () => Promise<void>, ficam: number) => {
     let caiu = false;
     await page.route('**/repertorio**', async (route) => {
       if (!caiu && route.request().method() !== 'PUT') return route.continue();
@@ -111,7 +111,12 @@ test('a song taken out and one put in on a line that went: pressed again it is d
     });
     await mudar();
     await expect(page.getByText(/^Falha de conexão/).first()).toBeVisible();
+    expect(guardadas()).toHaveLength(ficam);
+    // By itself the app would find out too, and leave nothing to press.
+    const soltar = await segurar(page, '**/api/**');
     await page.unroute('**/repertorio**');
+    await mudar();
+    soltar();
   };
   const desfazer = async () => {
     await botao(page, 'Desfazer').click();
@@ -124,18 +129,14 @@ test('a song taken out and one put in on a line that went: pressed again it is d
     await botao(page, 'Tirar Mesa Posta da pasta').click();
     await botao(page, 'Tirar').click();
   };
-  await semLinhaDepois(tirar);
-  expect(guardadas()).toHaveLength(2);
-  await tirar();
+  await semLinhaDepois(tirar, 2);
   await expect(page.getByText('Mesa Posta saiu da pasta.')).toBeVisible();
   await desfazer();
 
   await botao(page, '+ Músicas').click();
   await page.getByRole('checkbox', { name: /^Aprendiz/ }).click();
   const adicionar = () => botao(page, 'Adicionar 1 música').click();
-  await semLinhaDepois(adicionar);
-  expect(guardadas()).toHaveLength(4);
-  await adicionar();
+  await semLinhaDepois(adicionar, 4);
   await expect(page.getByText('1 música adicionada.')).toBeVisible();
   await desfazer();
 });

@@ -1,5 +1,5 @@
 import { ateVer } from './support/ate-ver';
-import { aba, botao, entrar, expect, test, titulo } from './support/test';
+import { aba, apertarAntes, botao, entrar, expect, test, titulo } from './support/test';
 
 test('an inactive member gets in once the church has put it right', async ({ page, igreja }) => {
   await entrar(page, 'ines@orvu.test');
@@ -7,8 +7,9 @@ test('an inactive member gets in once the church has put it right', async ({ pag
   await botao(page, 'Tentar de novo').click();
   await expect(titulo(page, 'Conta inativa')).toBeVisible();
 
-  igreja.church.perfis.change('conta-ines', { ativo: true });
-  await botao(page, 'Tentar de novo').click();
+  await apertarAntes(botao(page, 'Tentar de novo'), () =>
+    igreja.church.perfis.change('conta-ines', { ativo: true }),
+  );
   await expect(aba(page, 'Início')).toBeVisible();
 });
 

@@ -3,7 +3,7 @@ import { fazerCheckin } from '@/local-church/kids';
 import { presencaId } from '@/local-church/registros/agenda';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer, esperarMudanca } from './support/ate-ver';
-import { aba, entrar, expect, test, titulo, usarOApp } from './support/test';
+import { aba, apertarAntes, entrar, expect, test, titulo, usarOApp } from './support/test';
 
 const HOJE = '2027-03-10';
 const HORA = 3_600_000;
@@ -179,8 +179,7 @@ test('the church fails: what was read today stays, and a retry mends it', async 
   await expect(aviso(page)).toBeVisible();
   await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
 
-  voltar();
-  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await apertarAntes(page.getByRole('button', { name: 'Tentar novamente' }), voltar);
   await expect(aviso(page)).toHaveCount(0);
   await expect(cartao(page, 'Presença aberta agora')).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { darSaida, fazerCheckin } from '@/local-church/kids';
 import type { RunningChurch } from '@/local-church/server';
-import { aba, abrir, botao, expect, test, titulo, usarOApp } from './support/test';
+import { aba, abrir, apertarAntes, botao, expect, test, titulo, usarOApp } from './support/test';
 
 const opcao = (page: Page, nome: RegExp) => page.getByRole('checkbox', { name: nome });
 // The home behind this tab shows it too.
@@ -94,9 +94,10 @@ test('an old screen takes nobody out whom the father has taken home, and says wh
   fazerCheckin(igreja.church, [crianca(igreja, 'Clara')], 'pessoa-ana');
   await abrir(page, 'ana', '/check-in');
   await expect(botao(page, 'Já estou com a criança')).toBeVisible();
-  darSaida(igreja.church, entradas(igreja, 'Clara').slice(-1), 'responsavel');
   responder(page);
-  await botao(page, 'Já estou com a criança').click();
+  await apertarAntes(botao(page, 'Já estou com a criança'), () =>
+    darSaida(igreja.church, entradas(igreja, 'Clara').slice(-1), 'responsavel'),
+  );
   await expect(page.getByRole('alert')).toContainText(/Clara Souza Lima já saiu às \d+h/);
   await expect(page.getByText(/^saiu às \d+h/)).toBeVisible();
   expect(enviados(igreja, '/api/checkin/saida')).toBe(0);
@@ -118,11 +119,14 @@ test('who may not take a child out has no button for it; who lost the right is r
   await expect(botao(page, 'Dar saída de Théo Souza Lima')).toBeVisible();
   await expect(botao(page, 'Dar saída de Clara Souza Lima')).toHaveCount(0);
   // Whoever sees the code at the door must see that too.
-  await expect(page.getByText('Você não pode buscar Clara Souza Lima.')).toBeVisible();
+  await expect(
+    page.getByText('Você não pode buscar Clara Souza Lima.').filter({ visible: true }),
+  ).toBeVisible();
 
-  church.responsaveis.change(guarda('Théo'), { pode_retirar: false });
   responder(page);
-  await botao(page, 'Já estou com a criança').click();
+  await apertarAntes(botao(page, 'Já estou com a criança'), () =>
+    church.responsaveis.change(guarda('Théo'), { pode_retirar: false }),
+  );
   await expect(page.getByRole('alert')).toContainText('Não foi possível registrar a saída');
   await expect(botao(page, 'Já estou com a criança')).toHaveCount(0);
   await expect(codigo(page)).toBeVisible();
@@ -170,8 +174,7 @@ test('a list that can’t be read, and a member without children', async ({ page
   });
   await abrir(page, 'ana', '/check-in');
   await expect(page.getByText('O Kids volta já.')).toBeVisible();
-  ler();
-  await botao(page, 'Tentar de novo').click();
+  await apertarAntes(botao(page, 'Tentar de novo'), ler);
   await expect(botao(page, 'Fazer check-in (2)')).toBeVisible();
 });
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { aba, abrir, botao, expect, test } from './support/test';
+import { aba, abrir, apertarAntes, botao, expect, test } from './support/test';
 
 const chave = (page: Page, name: string) => page.getByRole('switch', { name });
 
@@ -73,7 +73,6 @@ test('a list of ministries that can’t be read is no missing ministry', async (
   const semLista = igreja.disturb('GET /api/ministerios', { kind: 'refused', status: 500 });
   await abrirModulos(page, 'davi');
   await expect(page.getByText('Não foi possível carregar. Verifique a conexão.')).toBeVisible();
-  semLista();
-  await botao(page, 'Tentar de novo').click();
+  await apertarAntes(botao(page, 'Tentar de novo'), semLista);
   await expect(chave(page, 'Conversa')).toBeVisible();
 });

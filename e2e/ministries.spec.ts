@@ -1,6 +1,17 @@
 import type { Page } from '@playwright/test';
 import { esperarMudanca } from './support/ate-ver';
-import { aba, abrir, entrar, expect, naVista, segurar, test, titulo } from './support/test';
+import {
+  aba,
+  abrir,
+  apertarAntes,
+  entrar,
+  expect,
+  naVista,
+  segurar,
+  sossegar,
+  test,
+  titulo,
+} from './support/test';
 
 const cartao = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}, Ministério`) });
@@ -134,6 +145,7 @@ test('what waits for a leader is up to date in an open ministry, and when a phon
     .filter(({ conversa }) => conversa === 'geral:min-jovens')
     .slice(-1);
   const depois = new Date(Date.parse(ultima?.criada_em ?? '') + 3 * 3_600_000);
+  await sossegar(page, igreja);
   if (ultima) mensagens.put({ ...ultima, id: 'mais-uma', criada_em: depois.toISOString() });
   // In a phone that sleeps the timers stand still, and its clock goes on.
   await page.clock.setSystemTime(depois);
@@ -153,7 +165,6 @@ test('without the list of ministries, a ministry and its tab say so and try agai
   await page.goto('/ministries/louvor');
   await expect(falha).toHaveText(/este ministério/);
 
-  voltar();
-  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await apertarAntes(page.getByRole('button', { name: 'Tentar novamente' }), voltar);
   await expect(titulo(page, 'Louvor')).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
 import { ateVer } from './support/ate-ver';
-import { aba, abrir, botao, expect, segurar, test, titulo } from './support/test';
+import { aba, abrir, apertarAntes, botao, expect, segurar, test, titulo } from './support/test';
 
 /** Next Sunday's service. Ana has two roles in it, and it is all that she has to answer this week. */
 const DOMINGO = 'louvor-2027-03-14';
@@ -254,8 +254,7 @@ test('the schedule tab says why it is empty, and tries again where that can help
   const falha = igreja.disturb(LER, { kind: 'nonsense' });
   await abrirMinhaEscala(page, igreja);
   await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar suas escalas/);
-  falha();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), falha);
   await expect(titulo(page, 'Suas escalas')).toBeVisible();
 
   // With the schedules on the screen, a failure only says so.
@@ -263,8 +262,7 @@ test('the schedule tab says why it is empty, and tries again where that can help
   igreja.church.escalas.delete(DOMINGO);
   await expect(page.getByRole('alert')).toHaveText(/^Erro no servidor/);
   await expect(titulo(page, /^Culto de celebração/)).toBeVisible();
-  depois();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), depois);
   await expect(titulo(page, /^Culto de celebração/)).toHaveCount(0);
 
   for (const { id } of igreja.church.escalas.rows()) igreja.church.escalas.delete(id);

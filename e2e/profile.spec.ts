@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { paisagem } from '@/local-church/desenhos';
-import { aba, botao, entrar, expect, test, titulo } from './support/test';
+import { aba, botao, entrar, expect, segurar, test, titulo } from './support/test';
 
 const folha = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
 
@@ -127,8 +127,8 @@ test('a child is added once, with two taps and with the reply lost', async ({ pa
   igreja.disturb('GET /api/me/filhos', { kind: 'late', ms: 0 }, { times: 1 });
   await botao(page, 'Cadastrar criança').click();
   await expect(ficha.getByRole('alert')).toHaveText(/Não foi possível salvar a ficha/);
-  volta();
   await ficha.getByLabel('Alergias').fill('ovo');
+  volta();
   await botao(page, 'Cadastrar criança').click();
   await expect(ficha).toBeHidden();
   await expect(botao(page, 'Editar Maya Souza Lima')).toBeVisible();
@@ -314,12 +314,14 @@ test('missing data that the office has filled in meanwhile: only the rest is ask
   await botao(page, 'Completar ficha de membro').click();
   await escolherData(page, '1990-05-02');
   await botao(page, 'Masculino').click();
+  const semNovidades = await segurar(page, '**/api/atualizacoes');
   pessoas.change('pessoa-novo', { data_nascimento: '1990-05-20' });
   await botao(page, 'Salvar e continuar').click();
   await expect(page.getByRole('alert')).toHaveText(
     'Seu cadastro foi alterado. Atualize os dados para continuar.',
   );
   await botao(page, 'Atualizar cadastro').click();
+  semNovidades();
   await expect(botao(page, 'Data de nascimento')).toBeHidden();
   await botao(page, 'Masculino').click();
   await botao(page, 'Salvar e continuar').click();
@@ -341,9 +343,12 @@ test('without a connection the profile says so, and each part recovers', async (
   await expect(dados).toBeVisible();
   await expect(page.getByRole('alert').filter({ hasText: 'Falha de conexão' })).toBeVisible();
 
+  // Back on the line the app asks again by itself, and there would be nothing left to press.
+  const soltar = await segurar(page, '**/api/**');
   await context.setOffline(false);
   await dados.click();
-  await expect(botao(page, 'Editar meus dados')).toBeVisible();
   await botao(page, 'Tentar novamente').click();
+  soltar();
+  await expect(botao(page, 'Editar meus dados')).toBeVisible();
   await expect(botao(page, 'Editar Théo Souza Lima')).toBeVisible();
 });

@@ -246,7 +246,8 @@ test('what can’t be read is not wiped, and what can’t be saved stays on the 
   await aba(page, 'Detalhes').click();
   await campo(page, 'Observações').fill('Chegar às 17h.');
 
-  // The right to write is taken away in between.
+  // The right to write is taken away in between, and nothing tells the phone of it but the refusal.
+  const semNovidades = await segurar(page, '**/api/atualizacoes');
   const { vinculos, escalas } = igreja.church;
   const dele = vinculos
     .rows()
@@ -258,6 +259,7 @@ test('what can’t be read is not wiped, and what can’t be saved stays on the 
   expect(escalas.get(DOMINGO)).toMatchObject({ observacoes: null });
 
   vinculos.change(dele?.id ?? '', { lidera: true });
+  semNovidades();
   semCulto();
   await expect(campo(page, 'Observações')).toHaveValue('Chegar às 17h.');
   await aba(page, 'Músicas').click();

@@ -1,6 +1,17 @@
 import type { Locator, Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { aba, abrir, botao, entrar, expect, segurar, test, titulo } from './support/test';
+import {
+  aba,
+  abrir,
+  apertarAntes,
+  botao,
+  entrar,
+  expect,
+  segurar,
+  sossegar,
+  test,
+  titulo,
+} from './support/test';
 
 /** Next Sunday's: a key of its own, a song sung twice, a deleted version, one in the trash, no order. */
 const DOMINGO = 'louvor-2027-03-14';
@@ -128,11 +139,7 @@ test('a key that changes while the band’s live line is being made shows once t
     await tentativa;
     await expect(ponte).toBeVisible();
     // The reads that go with the attempt come to an end; the line itself never does.
-    await expect(async () => {
-      const pedidos = igreja.requests.length;
-      await page.waitForTimeout(500);
-      expect(igreja.requests).toHaveLength(pedidos);
-    }).toPass();
+    await sossegar(page, igreja);
     mudarTom(tom);
     ligar();
     await expect(ponte).toHaveAccessibleName(new RegExp(`^Música 2: Ponte.* tom ${tom}$`));
@@ -213,10 +220,9 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
   igreja.disturb(LER_CULTO, { kind: 'late', ms: 0 }, { times: 1 });
   await botao(page, 'Salvar músicas').click();
   await expect(aviso).not.toHaveText('O culto fechou.');
-  voltar();
   expect(cantadas(igreja)).toEqual(comLamparina);
   // The church may have it, so the list as it was before is a change to save.
-  await botao(page, 'Tirar Lamparina do culto').click();
+  await apertarAntes(botao(page, 'Tirar Lamparina do culto'), voltar);
   await expect(botao(page, 'Salvar músicas')).toBeEnabled();
   await botao(page, 'Desfazer').click();
   await porNoCulto(page, 'orvalho', 'Orvalho');
@@ -231,12 +237,14 @@ test('a save that fails keeps the work in its sheet, and none is done twice', as
 
   await abrirFolha(page, 'Músicas');
   await botao(page, 'Tirar Ponte do culto').click();
+  const semNovidades = await segurar(page, '**/api/atualizacoes');
   igreja.church.vinculos.change('min-louvor-davi', { lidera: false });
   await botao(page, 'Salvar músicas').click();
   await expect(aviso).toHaveText('Só a liderança do ministério pode fazer isso.');
   await expect(daFolha(page).getByText('Ponte saiu do culto.')).toBeVisible();
   expect(cantadas(igreja)).toEqual(NO_COMECO);
   await botao(page, 'Fechar').click();
+  semNovidades();
   await expect(botao(page, 'Alterar')).toHaveCount(0);
 });
 
@@ -463,10 +471,11 @@ test('who has been taken off the schedule meanwhile reads so in place of the car
   await botao(page, 'Não posso').click();
   await page.getByLabel('Motivo do pedido de substituto').fill('Estarei viajando');
   const { itens = [] } = igreja.church.escalas.get(DOMINGO) ?? {};
-  igreja.church.escalas.change(DOMINGO, {
-    itens: itens.filter(({ pessoa_id }) => pessoa_id !== 'pessoa-ana'),
-  });
-  await botao(page, 'Pedir substituto').click();
+  await apertarAntes(botao(page, 'Pedir substituto'), () =>
+    igreja.church.escalas.change(DOMINGO, {
+      itens: itens.filter(({ pessoa_id }) => pessoa_id !== 'pessoa-ana'),
+    }),
+  );
   await expect(page.getByRole('alert')).toHaveText('Você não está mais nesta escala.');
   await expect(botao(page, 'Não posso')).toHaveCount(0);
 });
@@ -525,9 +534,7 @@ test('a member reads all of it and changes nothing; each part says by itself tha
   await expect(page.getByRole('alert')).toHaveText(
     'Não foi possível carregar quem está na escala.',
   );
-  semEquipe();
-  semRepertorio();
-  await botao(page, 'Tentar de novo').click();
+  await apertarAntes(botao(page, 'Tentar de novo'), semEquipe);
   await expect(page.getByTestId('pessoa-da-escala-1')).toHaveAccessibleName(
     'Você, Pendente, Vocal, Teclado',
   );
@@ -535,7 +542,7 @@ test('a member reads all of it and changes nothing; each part says by itself tha
   await botao(page, 'Funções · 6').click();
   await expect(titulo(page, 'Vocal, 0 de 2 confirmados')).toBeVisible();
   await aba(page, /^Músicas/).click();
-  await botao(page, 'Tentar de novo').click();
+  await apertarAntes(botao(page, 'Tentar de novo'), semRepertorio);
   await expect(page.getByTestId('musica-do-culto-1')).toHaveAccessibleName(/^Música 1: Depois/);
   // The first one's version has been deleted, the other is the second time that the song is sung.
   for (const [lugar, nome] of [

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { SegundoFator } from '@/local-church/registros/contas';
-import { aba, botao, entrar, expect, test } from './support/test';
+import { aba, botao, entrar, expect, segurar, test } from './support/test';
 
 const campo = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const naAreaDaIgreja = (page: Page) => aba(page, 'Início');
@@ -32,10 +32,11 @@ test('the form waits for nothing from the church, and for the provider only once
   await campo(page, 'E-mail').fill('ana@orvu.test');
   await campo(page, 'Senha').fill('igreja-local');
 
-  igreja.disturb('POST /provedor/v1/client/sign_ins', { kind: 'late', ms: 500 });
+  const soltar = await segurar(page, '**/sign_ins?*');
   await botao(page, 'Entrar').dblclick();
   await expect(botao(page, 'Entrando...')).toBeDisabled();
   await expect(botao(page, 'Criar conta')).toBeDisabled();
+  soltar();
   await expect(page.getByText('Carregando…')).toBeVisible();
   const tentativas = igreja.requests.filter(({ path }) => path.endsWith('/sign_ins'));
   expect(tentativas).toHaveLength(1);

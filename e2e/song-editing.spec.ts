@@ -28,8 +28,8 @@ test('an editor that couldn’t read the song says that it tries again', async (
   const semRepertorio = igreja.disturb(`GET ${REPERTORIO}`, { kind: 'refused', status: 500 });
   await botao(page, 'Editar música').click();
   await expect(aviso(page, 'Não foi possível carregar')).toBeVisible();
+  const soltar = await segurar(page, '**/api/**');
   semRepertorio();
-  const soltar = await segurar(page, `**${REPERTORIO}`);
   await botao(page, 'Tentar de novo').click();
   await expect(page.getByText('Carregando…')).toBeVisible();
   await expect(aviso(page, 'Não foi possível carregar')).toHaveCount(0);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { esperarMudanca } from './support/ate-ver';
-import { abrir, botao, expect, test, titulo } from './support/test';
+import { abrir, apertarAntes, botao, expect, test, titulo } from './support/test';
 
 const ABA = '/ministries/jovens?aba=estudos';
 const licao = (page: Page, qual: RegExp) => page.getByRole('checkbox', { name: qual });
@@ -54,8 +54,7 @@ test('what was ticked off stays so while its record can’t be read, and nobody 
   await licao(page, /^4 ·/).click();
   await expect(page.getByText('Não foi possível atualizar o progresso.')).toBeVisible();
   await expect(page.getByText('4 de 6 lições concluídas')).toBeVisible();
-  religar();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), religar);
   await expect(botao(page, 'Continuar a lição 5')).toBeEnabled();
 
   // The reply is lost, and the church can be asked only later.
@@ -66,8 +65,7 @@ test('what was ticked off stays so while its record can’t be read, and nobody 
   });
   await licao(page, /^5 ·/).click();
   await expect(page.getByText(NAO_SALVOU)).toBeVisible();
-  religarDeNovo();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), religarDeNovo);
   await expect(licao(page, /^5 ·/)).toBeChecked();
   await expect(page.getByText(NAO_SALVOU)).toBeHidden();
 });

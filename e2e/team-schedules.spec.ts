@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { aba, abrir, botao, expect, test, titulo } from './support/test';
+import { aba, abrir, apertarAntes, botao, expect, test, titulo } from './support/test';
 
 const LER = 'GET /api/ministerios/min-louvor/escalas';
 const RESPONDER = 'PATCH /api/ministerios/*/escalas/*';
@@ -225,7 +225,7 @@ test('what stands above the schedules comes with them, but never keeps them away
   const pedidos = 'GET /api/minha-disponibilidade';
   const pergunta = titulo(page, 'Em quais cultos de abril você pode servir?');
   const escala = botao(page, 'Ver a escala de Vigília da família');
-  const nenhumMais = igreja.disturb(pedidos, { kind: 'late', ms: 700 });
+  const nenhumMais = igreja.disturb(pedidos, { kind: 'late', ms: 300 });
   await abrirEscalas(page, 'davi');
   await escala.waitFor();
   expect(await pergunta.isVisible()).toBe(true);
@@ -247,8 +247,7 @@ test('a first reading that fails, one that fails later, no right, and no member'
   await expect(page.getByRole('alert')).toHaveText(/^Não foi possível carregar as escalas\. /);
   // Its leader can still start one.
   await expect(botao(page, 'Nova escala')).toBeVisible();
-  falha();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), falha);
   const vigilia = botao(page, 'Ver a escala de Vigília da família');
   await expect(vigilia).toBeVisible();
 
@@ -256,8 +255,7 @@ test('a first reading that fails, one that fails later, no right, and no member'
   igreja.church.escalas.delete('louvor-2027-03-10');
   await expect(page.getByRole('alert')).toHaveText('Não há escalas.');
   await expect(vigilia).toBeVisible();
-  depois();
-  await botao(page, 'Tentar novamente').click();
+  await apertarAntes(botao(page, 'Tentar novamente'), depois);
   await expect(vigilia).toHaveCount(0);
 
   igreja.disturb(LER, { kind: 'refused', status: 403 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
 import { esperarMudanca } from './support/ate-ver';
-import { abrir, botao, expect, segurar, test, titulo } from './support/test';
+import { abrir, apertarAntes, botao, expect, segurar, test, titulo } from './support/test';
 
 const tela = (secao: string, ministerio = 'min-louvor') =>
   `/ministries/gestao/${secao}?ministerio=${ministerio}`;
@@ -76,17 +76,18 @@ test('who was in the team already is not offered to be taken out again', async (
   igreja.disturb('POST /api/ministerios/*', { kind: 'refused', status: 503 }, { times: 1 });
   await botao(page, 'Adicionar Sara Melo ao ministério').click();
   await dito(page, 'Erro no servidor. Tente novamente mais tarde.');
-  igreja.church.vinculos.put({
-    id: 'de-outro-lider',
-    ministerio_id: 'min-jovens',
-    pessoa_id: 'pessoa-sara',
-    tipo_vinculo: 'participante',
-    lidera: false,
-    tesoureiro: true,
-    funcao_ids: [],
-    desde: '2027-03-10',
-  });
-  await botao(page, 'Adicionar Sara Melo ao ministério').click();
+  await apertarAntes(botao(page, 'Adicionar Sara Melo ao ministério'), () =>
+    igreja.church.vinculos.put({
+      id: 'de-outro-lider',
+      ministerio_id: 'min-jovens',
+      pessoa_id: 'pessoa-sara',
+      tipo_vinculo: 'participante',
+      lidera: false,
+      tesoureiro: true,
+      funcao_ids: [],
+      desde: '2027-03-10',
+    }),
+  );
   await dito(page, 'Sara entrou no ministério.');
   await expect(page.getByLabel('Nome da pessoa')).toHaveValue('');
   await expect(botao(page, 'Desfazer')).toBeHidden();

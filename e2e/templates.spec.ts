@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { RunningChurch } from '@/local-church/server';
-import { abrir, botao, expect, segurar, test } from './support/test';
+import { abrir, apertarAntes, botao, expect, segurar, test } from './support/test';
 
 const folha = (page: Page) => page.getByTestId('folha-do-modelo');
 
@@ -40,8 +40,7 @@ test('a template is made, renamed, deleted and restored; a lost reply doubles no
   const semLer = igreja.disturb('GET /api/ministerios/*', { kind: 'refused', status: 503 });
   await botao(page, 'Criar modelo').click();
   await expect(folha(page).getByRole('alert')).toBeVisible();
-  semLer();
-  await botao(page, 'Criar modelo').click();
+  await apertarAntes(botao(page, 'Criar modelo'), semLer);
   await expect(page.getByText('Vigília criado.')).toBeVisible();
   expect(nomes(igreja)).toEqual(['Domingo', 'Domingo de ceia', 'Vigília']);
 

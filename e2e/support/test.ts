@@ -6,6 +6,7 @@ import {
   type Page,
 } from '@playwright/test';
 import { type RunningChurch, startChurch } from '@/local-church/server';
+import { appIniciado } from './ate-ver';
 import { openInternet } from './internet';
 import { watchReads } from './repeated-reads';
 
@@ -81,6 +82,7 @@ export const test = base.extend<Fixtures>({
     await context.clock.install();
     await use({
       avancar: async (ms) => {
+        await Promise.all(context.pages().map(appIniciado));
         igreja.advance(ms);
         await context.clock.fastForward(ms);
       },
@@ -150,10 +152,29 @@ export async function segurar(page: Page, endereco: string) {
   await page.route(endereco, async (route) => {
     await solto;
     // Nobody may be waiting for it any more.
-    await route.continue().catch(() => {});
+    await route.fallback().catch(() => {});
   });
   return soltar;
 }
+
+/**
+ * Changes something at the church, such as that it answers again, and presses before the app hears of it: by
+ * itself it asks again too, and what was to be pressed could be gone.
+ */
+export async function apertarAntes(alvo: Locator, mudar: () => unknown) {
+  const soltar = await segurar(alvo.page(), '**/api/**');
+  mudar();
+  await alvo.click();
+  soltar();
+}
+
+/** Waits until the phones have asked for all that they want to know. */
+export const sossegar = (page: Page, { requests }: RunningChurch) =>
+  expect(async () => {
+    const pedidos = requests.length;
+    await page.waitForTimeout(500);
+    expect(requests).toHaveLength(pedidos);
+  }).toPass();
 
 /** Waits until all of it shows: the page has it in view, and neither a bar nor a footer stands over it. */
 export const naVista = (alvo: Locator) =>
