@@ -230,15 +230,16 @@ export function escritaDoLancamento(
 }
 
 type PagamentoDaPessoa = PagamentoDaMensalidade & {
-  /** The months that credit from before it has paid: what was meant for them went on to later ones. */
-  doCredito?: readonly string[];
+  /** What the person had paid before it. */
+  anteriores?: readonly PagamentoDaMensalidade[];
 };
 
-const pagosPeloCredito = (pagamentos: readonly PagamentoDaMensalidade[]) =>
-  pagamentos
-    .filter(({ creditoAno, estornado }) => creditoAno && !estornado)
-    .flatMap(({ meses }) => meses)
-    .flatMap(({ mes, situacao }) => (situacao === 'pago' ? mes : []));
+/** Whether credit from before a payment has paid a month: what was meant for it went on to later ones. */
+const pagoPorCredito = (mes: string, { anteriores = [] }: PagamentoDaPessoa) =>
+  anteriores.some(
+    ({ creditoAno, estornado, meses }) =>
+      creditoAno && !estornado && meses.some((um) => um.mes === mes && um.situacao === 'pago'),
+  );
 
 /** `envios`: made with the payments that the person's card shows. */
 export function escritaDaMensalidade(
@@ -261,7 +262,7 @@ export function escritaDaMensalidade(
       // The newest come first.
       return lida.pagamentos.map((pago, lugar, todos) => ({
         ...pago,
-        doCredito: pagosPeloCredito(todos.slice(lugar + 1)),
+        anteriores: todos.slice(lugar + 1),
       }));
     },
     lista: pessoaId,
@@ -270,7 +271,7 @@ export function escritaDaMensalidade(
       const alem = pago.meses.filter(({ mes }) => !meses.includes(mes));
       // One that has reached none of its months is another payment, unless credit has covered them all.
       const nenhum = alem.length > 0 && alem.length === pago.meses.length;
-      if (nenhum && !meses.every((mes) => pago.doCredito?.includes(mes))) return false;
+      if (nenhum && !meses.every((mes) => pagoPorCredito(mes, pago))) return false;
       // Credit lies in whichever months have used it since.
       if (pago.creditoAno) return excedente === 'credito_ano';
       // A surplus goes on to later months; what was still due may have taken all of it.

@@ -326,7 +326,7 @@ export const aoAchar = (achada: Crianca, enviada: Crianca): Crianca => ({
     alergias: undefined,
     observacoesSaude: undefined,
     observacoes: undefined,
-    // What was sent and stands there, the form can take off again.
+    // What was sent and stands there, the form can take off again; other names than those it asks about.
     autorizaImagem: enviada.autorizaImagem && achada.autorizaImagem,
     autorizaTerceiros: enviada.autorizaTerceiros && achada.autorizaTerceiros,
     pessoasAutorizadas:
